@@ -1,12 +1,14 @@
-// Four kinds of test: what thinks runs in plain Node.js with real SQLite and the real back end;
-// what draws (*.test.tsx) runs on React Native's own test platform; journeys walk through the built
-// application in Chromium, and through the phones' bundles. A facility of the device that has a double
-// in tests/doubles is replaced by it in the first two.
+// Four Jest projects:
+// - logic: tests without screens (*.test.ts) run in Node.js with real SQLite and the development server.
+// - screens: component tests (*.test.tsx) run with React Native's Jest preset.
+// - journeys: browser tests use the built app in Chromium.
+// - phones: tests run the Android and iOS bundles on simulated phones.
+// In the first two projects, each module in tests/doubles replaces the src/platform module of its name.
 const { existsSync, readdirSync } = require('node:fs');
 const { isBuiltin } = require('node:module');
 const expo = require('jest-expo/ios/jest-preset');
 
-// An editor may start the tests with a Node.js of its own.
+// An editor may start the tests with an older Node.js than the one in node_modules.
 if (!isBuiltin('node:sqlite')) {
   throw new Error(
     `Node.js ${process.version} is too old for the tests: use node_modules/node/bin/node`,
@@ -14,7 +16,7 @@ if (!isBuiltin('node:sqlite')) {
 }
 
 const doubles = existsSync('tests/doubles') ? readdirSync('tests/doubles') : [];
-/** Jest can't load the modern modules that this one consists of; here it is in a single file. */
+/** The single-file build of pdfkit, because Jest can't load its ES modules. */
 const pdfkit = { '^pdfkit$': '<rootDir>/node_modules/pdfkit/js/pdfkit.standalone.js' };
 const sources = { '^@/(.*)$': '<rootDir>/src/$1' };
 const moduleNameMapper = {
@@ -25,21 +27,26 @@ const moduleNameMapper = {
     }),
   ),
   ...pdfkit,
-  // The same for what computes charts.
+  // The single-file builds of the D3 packages, because Jest can't load their ES modules.
   '^(d3-[a-z-]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
   '\\.svg$': '<rootDir>/tests/helpers/svgDouble.tsx',
   ...sources,
 };
 
-/** What is our own runs through the React Compiler here, too, as it does in every build. */
-const [[, [babel, options]]] = Object.entries(expo.transform).filter(([, by]) => Array.isArray(by));
-const compiled = { ...options, caller: { ...options.caller, supportsReactCompiler: true } };
-const transform = { '^(?!.*/node_modules/).*\\.tsx?$': [babel, compiled], ...expo.transform };
+/** Runs the project's own files through the React Compiler, as every build does. */
+const [[, [babel, options]]] = Object.entries(expo.transform).filter(([, transformer]) =>
+  Array.isArray(transformer),
+);
+const compilerOptions = { ...options, caller: { ...options.caller, supportsReactCompiler: true } };
+const transform = {
+  '^(?!.*/node_modules/).*\\.tsx?$': [babel, compilerOptions],
+  ...expo.transform,
+};
 
-const testRunner = '<rootDir>/tests/helpers/runner.cjs';
-const setupFilesAfterEnv = ['<rootDir>/tests/helpers/ownPace.ts'];
+const testRunner = '<rootDir>/tests/helpers/jestRunner.cjs';
+const setupFilesAfterEnv = ['<rootDir>/tests/helpers/jestSetup.ts'];
 
-/** Node.js runs modern code as it is: only types go, and modules take Jest's form. */
+/** For Node.js, Babel only removes the types and converts ES modules to CommonJS. */
 const inNode = {
   testRunner,
   testEnvironment: 'node',
@@ -56,16 +63,16 @@ const inNode = {
       },
     ],
   },
-  // The one package of the back end that comes as a modern module only.
+  // Transforms `content-disposition` too, because the package has ES modules only.
   transformIgnorePatterns: ['/node_modules/(?!content-disposition/)'],
 };
 
 module.exports = {
-  // A back end, two phones and a demo ranch take their time on a busy machine.
+  // A test that starts a server and two phones can take longer than Jest's default of 5 s.
   testTimeout: 30_000,
-  // The system takes back the memory of a worker that has ended, which lasts on a busy machine.
+  // On a busy machine, a worker process needs several seconds to exit.
   workerGracefulExitTimeout: 10_000,
-  reporters: ['<rootDir>/tests/helpers/reporter.cjs', 'summary'],
+  reporters: ['<rootDir>/tests/helpers/jestReporter.cjs', 'summary'],
   projects: [
     {
       ...inNode,
@@ -80,10 +87,10 @@ module.exports = {
       preset: 'jest-expo/ios',
       testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
-      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/helpers/patience.ts'],
+      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/helpers/screenTimeout.ts'],
       moduleNameMapper,
       transform,
-      // The store's packages offer React Native their modern form only.
+      // Transforms the Redux packages too, because React Native gets their ES modules.
       transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>
         pattern.replace('(?!(', '(?!(react-redux|@reduxjs|immer|'),
       ),
@@ -91,20 +98,20 @@ module.exports = {
     {
       ...inNode,
       displayName: 'journeys',
-      testEnvironment: '<rootDir>/tests/journeys/environment.cjs',
+      testEnvironment: '<rootDir>/tests/journeys/jestEnvironment.cjs',
       moduleNameMapper: { ...pdfkit, ...sources },
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
-      globalSetup: '<rootDir>/tests/journeys/setup.ts',
-      setupFilesAfterEnv: ['<rootDir>/tests/journeys/timeout.ts'],
+      globalSetup: '<rootDir>/tests/journeys/jestGlobalSetup.ts',
+      setupFilesAfterEnv: ['<rootDir>/tests/journeys/jestTimeout.ts'],
     },
     {
       ...inNode,
       displayName: 'phones',
-      testEnvironment: '<rootDir>/tests/journeys/environment.cjs',
+      testEnvironment: '<rootDir>/tests/journeys/jestEnvironment.cjs',
       moduleNameMapper,
       testMatch: ['<rootDir>/tests/phone/*.test.ts'],
-      globalSetup: '<rootDir>/tests/phone/setup.ts',
-      setupFilesAfterEnv: ['<rootDir>/tests/journeys/timeout.ts'],
+      globalSetup: '<rootDir>/tests/phone/jestGlobalSetup.ts',
+      setupFilesAfterEnv: ['<rootDir>/tests/journeys/jestTimeout.ts'],
     },
   ],
 };

@@ -1,11 +1,11 @@
 const { transform } = require('react-native-svg-transformer/expo');
 
-/** The worker of the map library imports plug-ins by URL. The bundler must ignore these imports. */
-const worker = /maplibre-gl-worker\.mjs$/;
+/** MapLibre's web worker imports plug-ins by URL. The comment `@metro-ignore` stops Metro from bundling them. */
+const mapWorkerPath = /maplibre-gl-worker\.mjs$/;
 
 module.exports.transform = (file) =>
   transform(
-    worker.test(file.filename)
+    mapWorkerPath.test(file.filename)
       ? { ...file, src: file.src.replaceAll('@vite-ignore', '@metro-ignore') }
       : file,
   );

@@ -1,8 +1,8 @@
 import { execFileSync } from 'node:child_process';
 import appConfig, { type Settings } from '../app.config';
 
-/** Those that have a form of their own; any text will do for the others. */
-const given: Partial<Settings> = {
+/** Settings that need a certain format. Tests fill in all others with any text. */
+const formattedSettings: Partial<Settings> = {
   API_URL: 'https://api.ranch.example/api',
   MAILED_LINKS: 'https://links.example/AbCd, https://ranch.example/',
   APPLE_TEAM_ID: 'ABCDE12345',
@@ -11,9 +11,9 @@ const given: Partial<Settings> = {
 
 const ADVERTISING_ID = 'com.google.android.gms.permission.AD_ID';
 
-/** What `expo prebuild` would write into the projects for the phones. */
-function built(settings: Partial<Settings>) {
-  const told = execFileSync(
+/** Returns the configuration that `expo prebuild` writes into the Android and iOS projects. */
+function readNativeConfig(settings: Partial<Settings>) {
+  const output = execFileSync(
     process.execPath,
     ['node_modules/expo/bin/cli', 'config', '--type', 'introspect', '--json'],
     {
@@ -23,7 +23,7 @@ function built(settings: Partial<Settings>) {
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  const { ios, android, _internal } = JSON.parse(told);
+  const { ios, android, _internal } = JSON.parse(output);
   const { manifest } = _internal.modResults.android.manifest;
   const permissions: Record<string, string>[] = manifest['uses-permission'].map(
     ({ $ }: { $: Record<string, string> }) => $,
@@ -38,12 +38,12 @@ function built(settings: Partial<Settings>) {
   };
 }
 
-test('a build with every setting filled in gets push messages, sign-in and the links of mails', () => {
+test('a build with all settings supports push notifications, sign-in and links from emails', () => {
   const { extra } = appConfig();
   const filled = Object.fromEntries(
     Object.entries(extra as Settings).map(([name, value]) => [name, value || 'filled']),
   );
-  const { ios, activity, removed } = built({ ...filled, ...given });
+  const { ios, activity, removed } = readNativeConfig({ ...filled, ...formattedSettings });
   expect(ios.entitlements).toEqual({
     'aps-environment': 'development',
     'com.apple.developer.applesignin': ['Default'],
@@ -59,17 +59,17 @@ test('a build with every setting filled in gets push messages, sign-in and the l
   const links = activity['intent-filter'].flatMap(({ data = [] }) =>
     data.map(({ $ }: { $: Record<string, string> }) => Object.values($).join(' ')),
   );
-  // Not the site's other pages: the first mail's link would open the application and confirm nothing.
+  // The app must not open other pages of the site, such as the link that confirms an email address.
   expect(links).toEqual(['ranchrecords', 'https links.example /AbCd', 'https ranch.example /']);
 });
 
-test('a developer’s build needs no paid account at Apple', () => {
-  const { ios } = built({ API_URL: 'http://192.168.1.20:4000/api' });
+test('a development build needs no paid Apple account', () => {
+  const { ios } = readNativeConfig({ API_URL: 'http://192.168.1.20:4000/api' });
   expect(ios.entitlements).toEqual({});
 });
 
-test('the shops get the version and build number of the settings, and their questions answered', () => {
-  const { ios, android, removed } = built({
+test('a build for the app stores has the version and build number of the settings', () => {
+  const { ios, android, removed } = readNativeConfig({
     ANDROID_VERSION_NAME: '2.3.4',
     IOS_VERSION_NAME: '2.3.5',
     BUILD_NUMBER: '17',

@@ -9,13 +9,13 @@ import { type Phone, startSyncedPhone, sync } from './helpers/phone';
 import { readCells } from './helpers/spreadsheet';
 import { setTimeZone } from './helpers/timeZones';
 
-// What people decide by is worked out a second time, from nothing but what was written down: by the
-// clocks of three ranches, on the evening before New Year and an hour later.
+// Compares milk figures, reports and task reminders with values that this test computes itself, in
+// three time zones, shortly before and after New Year.
 
-const EVE = '2026-12-31T23:40';
+const NEW_YEARS_EVE = '2026-12-31T23:40';
 const NEW_YEAR = '2027-01-01T00:40';
 
-/** Moments are written as the ranch's clock shows them. */
+/** Milking sessions: local time, litres per cow and ear tags of the cows. */
 const MILKINGS: [at: string, liters: number, ...cows: string[]][] = [
   ['2025-12-31T23:50', 90, 'A'],
   ['2026-01-01T00:10', 11, 'A'],
@@ -35,8 +35,8 @@ const MILKINGS: [at: string, liters: number, ...cows: string[]][] = [
   ['2026-12-31T22:30', 8, 'A', 'B', 'C'],
 ];
 
-/** What was chosen is named as on the screen. What it cost was typed for all three cows together. */
-const WORK: [kind: ActivityKind, answers: Record<string, string | number>, read: string[]][] = [
+/** Activities for three cows: form values and the cells of each cow's report row. `Cost` is the total of all cows. */
+const ACTIVITIES: [kind: ActivityKind, form: Record<string, string | number>, row: string[]][] = [
   [
     'treatment',
     {
@@ -62,7 +62,7 @@ const WORK: [kind: ActivityKind, answers: Record<string, string | number>, read:
   ['observation', { ObservationTypeId: 'Injury', SeverityStatusId: 'Mild' }, ['Injury']],
 ];
 
-const TASKS: [name: string, remindAt: string, who: 'Sam' | 'Ann'][] = [
+const TASKS: [name: string, remindAt: string, worker: 'Sam' | 'Ann'][] = [
   ['fence', '2026-12-31T23:10', 'Sam'],
   ['gate', '2026-12-31T23:20', 'Ann'],
   ['trough', '2027-01-01T00:20', 'Sam'],
@@ -71,16 +71,16 @@ const TASKS: [name: string, remindAt: string, who: 'Sam' | 'Ann'][] = [
 
 const pad = (number: number) => String(number).padStart(2, '0');
 
-/** The bars of the four periods with the litres of each cow, added up day by day. */
+/** Computes the bars, the average per cow and the best cow for each of the four chart periods. */
 const expectedMilk = (now: string) => {
   const noon = Date.parse(`${now.slice(0, 10)}T12:00Z`);
-  const ago = (days: number) => new Date(noon - days * 86_400_000).toISOString().slice(0, 10);
+  const daysAgo = (days: number) => new Date(noon - days * 86_400_000).toISOString().slice(0, 10);
   const sinceMonday = (new Date(noon).getUTCDay() + 6) % 7;
-  const lastMonth = ago(Number(now.slice(8, 10))).slice(0, 7);
+  const lastMonth = daysAgo(Number(now.slice(8, 10))).slice(0, 7);
   const weekOf = (day: string) => Math.ceil(Number(day.slice(8)) / 7);
   const periods: [count: number, isIn: (day: string, bar: number) => boolean][] = [
-    [7, (day, bar) => day === ago(sinceMonday + 7 - bar)],
-    [7, (day, bar) => day === ago(sinceMonday - bar)],
+    [7, (day, bar) => day === daysAgo(sinceMonday + 7 - bar)],
+    [7, (day, bar) => day === daysAgo(sinceMonday - bar)],
     [5, (day, bar) => day.startsWith(lastMonth) && weekOf(day) === bar + 1],
     [12, (day, bar) => day.startsWith(`${now.slice(0, 4)}-${pad(bar + 1)}`)],
   ];
@@ -88,27 +88,27 @@ const expectedMilk = (now: string) => {
     const cows: Record<string, number> = {};
     const bars = Array.from({ length: count }, (_, bar) => {
       let liters = 0;
-      for (const [at, each, ...milked] of MILKINGS) {
+      for (const [at, litersPerCow, ...cowTags] of MILKINGS) {
         if (!isIn(at.slice(0, 10), bar)) continue;
-        for (const cow of milked) {
-          cows[cow] = (cows[cow] ?? 0) + each;
-          liters += each;
+        for (const cow of cowTags) {
+          cows[cow] = (cows[cow] ?? 0) + litersPerCow;
+          liters += litersPerCow;
         }
       }
       return liters.toFixed(1);
     });
-    const best = Object.entries(cows).sort(([, one], [, other]) => other - one)[0];
+    const bestCow = Object.entries(cows).sort(([, one], [, other]) => other - one)[0];
     const total = Object.values(cows).reduce((sum, liters) => sum + liters, 0);
     const mean = total / Math.max(1, Object.keys(cows).length);
     return {
       bars,
       mean: mean.toFixed(1),
-      best: best ? `${best[0]} ${best[1].toFixed(1)}` : 'none',
+      bestCow: bestCow ? `${bestCow[0]} ${bestCow[1].toFixed(1)}` : 'none',
     };
   });
 };
 
-const shownMilk = async (phone: Phone) => {
+const readMilkFigures = async (phone: Phone) => {
   const figures = await phone.getMilkProduction();
   return [1, 2, 3, 4].map((period) => {
     const bars = figures.filter(({ filterOption }) => filterOption === period);
@@ -116,52 +116,57 @@ const shownMilk = async (phone: Phone) => {
     return {
       bars: bars.map(({ data }) => data?.[0]?.value.toFixed(1)),
       mean: averageMilk?.toFixed(1),
-      best: tag ? `${tag} ${liters?.toFixed(1)}` : 'none',
+      bestCow: tag ? `${tag} ${liters?.toFixed(1)}` : 'none',
     };
   });
 };
 
-/** Records an activity as its screen does, with the form that the phone has. */
+/** Records an activity with the values that its form screen would store. */
 const record = async (
   phone: Phone,
   kind: ActivityKind,
   at: string,
   tags: string[],
-  answers: Record<string, string | number>,
+  fieldValues: Record<string, string | number>,
 ) => {
   const { formKey = '', name } = activityKinds[kind] as { formKey?: string; name: string };
   const definition = (await phone.FormManager.all()).find(({ dataKey }) => dataKey === formKey);
   const form = parseFormDefinition({ dataKey: formKey, forms: definition?.forms ?? [] });
-  const given: Values = {};
-  const named = new Set<string>();
-  for (const [key, answer] of Object.entries(answers)) {
+  const values: Values = {};
+  const listFields = new Set<string>();
+  for (const [key, answer] of Object.entries(fieldValues)) {
     const field = form.fields.find(({ dataKey }) => dataKey === key);
     const option = field?.selectionValues.find((one) => one.name === answer);
-    given[key] = option?.id ?? (typeof answer === 'number' ? answer / tags.length : answer);
-    if (option && !field?.allowAddMore) named.add(key);
+    values[key] = option?.id ?? (typeof answer === 'number' ? answer / tags.length : answer);
+    if (option && !field?.allowAddMore) listFields.add(key);
   }
-  const done = new Date(at);
-  const dated = { ...initialFormValues(form), ActivityDate: done, PaymentDate: done, ...given };
+  const date = new Date(at);
+  const formValues = {
+    ...initialFormValues(form),
+    ActivityDate: date,
+    PaymentDate: date,
+    ...values,
+  };
   const herd = await phone.AnimalManager.all();
   await phone.kindsByName[kind].add({
     userId: 1,
     activityType: name,
     formDataKey: formKey,
-    activityDate: done,
-    movementDate: done,
-    activityCreatedOn: done,
+    activityDate: date,
+    movementDate: date,
+    activityCreatedOn: date,
     notes: '',
     animals: tags.map((tag) => {
       const { id, sv_id } = herd.find(({ visualId }) => visualId === tag) ?? { id: '', sv_id: 0 };
       return { id: sv_id, animalLocalId: id };
     }),
-    activityFormData: toActivityFormData(form, dated, named),
+    activityFormData: toActivityFormData(form, formValues, listFields),
   } as never);
 };
 
 const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
 
-/** Ann works on the ranch from now on. */
+/** Adds Ann as a worker and returns her user id and credentials. */
 const invite = async (backend: Backend) => {
   const owner = await signIn(backend);
   const { result } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
@@ -176,7 +181,7 @@ const invite = async (backend: Backend) => {
   return { id: result.id as number, login: { email: ANN.email, password: 'hay' } };
 };
 
-const clock = (at: string) =>
+const setClock = (at: string) =>
   jest.useFakeTimers({
     now: new Date(at),
     doNotFake: [
@@ -193,10 +198,10 @@ afterEach(async () => {
 });
 
 test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
-  'in %s milk, reports and reminders agree with what was written down',
+  'in %s, milk figures, reports and reminders match the records',
   async (zone) => {
     setTimeZone(zone);
-    clock(EVE);
+    setClock(NEW_YEARS_EVE);
     backend = await startBackend({ ranch: 'empty' });
     const ann = await invite(backend);
     const phone = await startSyncedPhone(backend);
@@ -211,8 +216,9 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
       const MilkYield = liters * cows.length;
       await record(phone, 'milkingSession', at, cows, { MilkYield });
     }
-    for (const [kind, answers] of WORK) await record(phone, kind, EVE, ['A', 'B', 'C'], answers);
-    for (const [name, remindAt, who] of TASKS) {
+    for (const [kind, fieldValues] of ACTIVITIES)
+      await record(phone, kind, NEW_YEARS_EVE, ['A', 'B', 'C'], fieldValues);
+    for (const [name, remindAt, user] of TASKS) {
       await phone.addTask({
         name,
         description: '',
@@ -220,39 +226,41 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
         dueDate: new Date(remindAt).getTime() + 3_600_000,
         remindMeDate: new Date(remindAt).getTime(),
         durationId: 1601,
-        links: [{ entityName: 'ApplicationUser', entityId: who === 'Ann' ? ann.id : 1 }],
+        links: [{ entityName: 'ApplicationUser', entityId: user === 'Ann' ? ann.id : 1 }],
       });
     }
     await sync(phone);
     expect(await phone.findUnsentRecords()).toEqual([]);
-    expect(await shownMilk(phone)).toEqual(expectedMilk(EVE));
+    expect(await readMilkFigures(phone)).toEqual(expectedMilk(NEW_YEARS_EVE));
 
     const { authorization } = await signIn(backend, DEMO_OWNER);
-    for (const [kind, , read] of WORK) {
+    for (const [kind, , row] of ACTIVITIES) {
       const { id } = activityKinds[kind];
       const query = `RanchName=R&GeneratedBy=S&ActivityName=N&ActivityTypeId=${id}&reportConfigId=${100 + id}&SortBy=EarTag`;
       const answer = await fetch(`${backend.apiUrl}/activities/reports/download?${query}`, {
         headers: { authorization, 'X-TimeZone': zone },
       });
       const rows = readCells(await answer.bytes()).slice(-3);
-      const day = EVE.slice(0, 10);
-      expect(rows).toEqual(['A', 'B', 'C'].map((tag) => [tag, day, ...read]));
+      const day = NEW_YEARS_EVE.slice(0, 10);
+      expect(rows).toEqual(['A', 'B', 'C'].map((tag) => [tag, day, ...row]));
     }
 
-    const others = await startSyncedPhone(backend, ann.login);
-    for (const now of [EVE, NEW_YEAR]) {
-      clock(now);
-      // Nobody has recorded anything since: the day alone is new.
+    const annsPhone = await startSyncedPhone(backend, ann.login);
+    for (const now of [NEW_YEARS_EVE, NEW_YEAR]) {
+      setClock(now);
+      // Nothing was recorded in between. Only the date has changed.
       await sync(phone);
-      await sync(others);
-      expect(await shownMilk(phone)).toEqual(expectedMilk(now));
-      for (const [who, theirs] of [
+      await sync(annsPhone);
+      expect(await readMilkFigures(phone)).toEqual(expectedMilk(now));
+      for (const [user, userPhone] of [
         ['Sam', phone],
-        ['Ann', others],
+        ['Ann', annsPhone],
       ] as const) {
-        const due = TASKS.filter(([, at, whose]) => whose === who && at <= now);
-        const told = (await theirs.getNotificationsPage(1)).map(({ taskName }) => taskName);
-        expect(told.sort()).toEqual(due.map(([name]) => name).sort());
+        const due = TASKS.filter(([, at, assignee]) => assignee === user && at <= now);
+        const notifiedTasks = (await userPhone.getNotificationsPage(1)).map(
+          ({ taskName }) => taskName,
+        );
+        expect(notifiedTasks.sort()).toEqual(due.map(([name]) => name).sort());
       }
     }
   },

@@ -12,7 +12,8 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-const sent = () => backend.requests().filter(({ path }) => path.endsWith('/activities/weaning'));
+const weaningRequests = () =>
+  backend.requests().filter(({ path }) => path.endsWith('/activities/weaning'));
 
 async function weanTwoCalves() {
   const calves = (await phone.AnimalManager.all()).slice(0, 2);
@@ -22,18 +23,18 @@ async function weanTwoCalves() {
     activityDate: '2026-03-05T10:00:00.000Z',
     activityCreatedOn: '2026-03-05T10:05:00.000Z',
     notes: 'cool morning',
-    animals: calves.map((calf, at) => ({
+    animals: calves.map((calf, index) => ({
       id: calf.sv_id,
       animalLocalId: calf.id,
       visualId: calf.visualId,
       date: '2026-03-05T10:00:00.000Z',
-      weight: String(520 + at),
+      weight: String(520 + index),
     })),
   });
   return calves;
 }
 
-test('a weaning recorded offline waits, is sent as one request and gets its server ids', async () => {
+test('a weaning recorded offline is sent later in one request and gets server ids', async () => {
   phone.hardware.setConnected(false);
   const calves = await weanTwoCalves();
   expect(await phone.AnimalManager.byLocalId(calves[0]?.id ?? '')).toMatchObject({
@@ -41,13 +42,13 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
     weaningWeight: 520,
   });
   await sync(phone);
-  expect(sent()).toEqual([]);
+  expect(weaningRequests()).toEqual([]);
   expect(await phone.findUnsentRecords()).toHaveLength(2);
 
   phone.hardware.setConnected(true);
   await sync(phone);
-  expect(sent()).toHaveLength(1);
-  expect(sent()[0]?.body).toMatchObject({
+  expect(weaningRequests()).toHaveLength(1);
+  expect(weaningRequests()[0]?.body).toMatchObject({
     notes: 'cool morning',
     animals: [{ weight: '520' }, { weight: '521' }],
   });
@@ -58,20 +59,20 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
   ]);
 
   await sync(phone);
-  expect(sent()).toHaveLength(1);
+  expect(weaningRequests()).toHaveLength(1);
 });
 
 test.each([
-  ['whose answer was lost twice', { path: WEANING, times: 2, drop: 'answer' as const }],
+  ['whose response was lost twice', { path: WEANING, times: 2, drop: 'answer' as const }],
   [
-    'that was refused twice',
+    'that was rejected twice',
     {
       path: WEANING,
       times: 2,
       body: { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null },
     },
   ],
-])('a push %s is repeated, and the weaning exists once on both sides', async (_, fault) => {
+])('a push %s is retried, and the weaning is stored only once', async (_, fault) => {
   await weanTwoCalves();
   backend.faults([fault]);
   await sync(phone);
@@ -80,7 +81,9 @@ test.each([
   const rows = (await phone.weaning.manager.where()).filter((row) => row.notes === 'cool morning');
   expect(rows.map((row) => row.sv_id > 0)).toEqual([true, true]);
   expect(
-    new Set(sent().map(({ body }) => (body as { frontendBatchId: string }).frontendBatchId)).size,
+    new Set(
+      weaningRequests().map(({ body }) => (body as { frontendBatchId: string }).frontendBatchId),
+    ).size,
   ).toBe(1);
 
   const second = await startPhone(backend.apiUrl);
@@ -94,7 +97,7 @@ test.each([
   expect(bySvId(there)).toEqual(bySvId(rows));
 });
 
-test('weanings of 500 animals, saved while others are sent, arrive whole', async () => {
+test('weanings of 500 animals that are saved during a push all reach the server', async () => {
   backend.reset({ animals: 500, activities: 0 });
   phone = await startSyncedPhone(backend);
   const herd = await phone.AnimalManager.all();
@@ -121,6 +124,8 @@ test('weanings of 500 animals, saved while others are sent, arrive whole', async
   while (!saved) await phone.weaning.push();
   await saving;
   await sync(phone);
-  const arrived = sent().flatMap(({ body }) => (body as { animals: object[] }).animals);
-  expect([arrived.length, (await phone.weaning.unsent()).length]).toEqual([5 * 500, 0]);
+  const sentAnimals = weaningRequests().flatMap(
+    ({ body }) => (body as { animals: object[] }).animals,
+  );
+  expect([sentAnimals.length, (await phone.weaning.unsent()).length]).toEqual([5 * 500, 0]);
 });

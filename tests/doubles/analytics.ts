@@ -1,28 +1,28 @@
 import type { Analytics, Properties, TrackedEvent } from '../../src/platform/analytics';
 import { hardware } from '../helpers/hardware';
 
-/** What the two services have been told. */
+/** Calls of the analytics service: `events` from `track`, `people` from `describe`, `logged` from `log`. */
 export const sentEvents = {
   events: [] as TrackedEvent[],
-  people: [] as [userId: string, person: Properties][],
+  people: [] as [userId: string, profile: Properties][],
   logged: [] as TrackedEvent[],
 };
 
-const reached = () => {
+const throwIfOffline = () => {
   if (!hardware.current.connected) throw new Error('Network request failed');
 };
 
 export const analytics: Analytics = {
   async sendToMixpanel(events) {
-    reached();
+    throwIfOffline();
     sentEvents.events.push(...events);
   },
-  async setMixpanelProfile(...person) {
-    reached();
-    sentEvents.people.push(person);
+  async setMixpanelProfile(...profile) {
+    throwIfOffline();
+    sentEvents.people.push(profile);
   },
   async sendToFirebase(event) {
-    reached();
+    throwIfOffline();
     sentEvents.logged.push(event);
   },
 };

@@ -1,6 +1,6 @@
 import type { AppStore } from '../../src/platform/appStore';
 
-/** What the shop offers. */
+/** Latest app version in the simulated app store. Tests set it. */
 export const publishedApp = { version: undefined as string | undefined };
 
 export const appStore: AppStore = {

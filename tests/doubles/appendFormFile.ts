@@ -1,5 +1,5 @@
 import type { AppendFormFile } from '../../src/platform/appendFormFile';
 
-/** The file's address stands for its content. */
+/** Appends a file whose content is its URL. */
 export const appendFormFile: AppendFormFile = async (form, part, { url, name, type }) =>
   form.append(part, new Blob([url], { type }), name);

@@ -1,13 +1,13 @@
 import appConfig, { type Settings } from '../../app.config';
 import { hardware } from '../helpers/hardware';
 
-/** A developer's build, whose back end is that of the test. */
+/** Settings of a development build that uses the test's server. */
 export const config: Settings = {
   ...(appConfig().extra as Settings),
   ENVIRONMENT: 'test',
   get API_URL() {
-    // Asked before each request.
-    if (!hardware.step()) throw new Error('The application has been killed');
+    // The app reads this before each request, so the request counts as a step of `killAfter`.
+    if (!hardware.step()) throw new Error('The app has been killed');
     return hardware.current.apiUrl;
   },
 };

@@ -1,6 +1,6 @@
 import type { Links } from '../../src/platform/links';
 
-/** The pages that the application has sent people to. */
+/** URLs that the app has opened in a browser. */
 export const openedLinks: string[] = [];
 
 export const links: Links = {

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import type { MapViewProps, MarkerProps, ShapeProps } from '../../src/platform/maps/types';
 
-/** A map that has drawn at once; a test taps it with `fireEvent(map, 'tap', [longitude, latitude])`. */
+/** Calls `onReady` when it is mounted. To tap the map: `fireEvent(map, 'tap', [longitude, latitude])` */
 export function MapView({ label, camera: look, onTap, onReady, children }: MapViewProps) {
   const ready = useEffectEvent(() => onReady?.());
   useEffect(() => ready(), []);

@@ -1,13 +1,13 @@
 import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import { Modal } from 'react-native';
-import type { Overlay as Shared } from '../../src/platform/overlay';
+import type { Overlay as OverlayComponent } from '../../src/platform/overlay';
 
-/** What each of them stands in. */
-const Around = createContext<readonly object[]>([]);
-const there = new Set<object>();
+/** The overlays that contain the current component. */
+const ParentOverlays = createContext<readonly object[]>([]);
+const openOverlays = new Set<object>();
 
-/** As an iPhone does it: what comes while something else is there, or not quite gone, is never seen. */
-export const Overlay: Shared = ({
+/** Behaves like iOS: an overlay does not appear while another one that does not contain it is open or closing. */
+export const Overlay: OverlayComponent = ({
   visible,
   closing: _,
   onBack,
@@ -15,35 +15,35 @@ export const Overlay: Shared = ({
   children,
   ...props
 }) => {
-  const around = useContext(Around);
+  const parents = useContext(ParentOverlays);
   const [self] = useState({});
-  const [shown, setShown] = useState(false);
-  const tell = useRef(onGone);
+  const [isShown, setIsShown] = useState(false);
+  const onGoneRef = useRef(onGone);
   useEffect(() => {
-    tell.current = onGone;
+    onGoneRef.current = onGone;
   });
   useEffect(() => {
-    if (!visible || [...there].some((other) => !around.includes(other))) return;
-    there.add(self);
-    setShown(true);
+    if (!visible || [...openOverlays].some((other) => !parents.includes(other))) return;
+    openOverlays.add(self);
+    setIsShown(true);
     return () => {
-      setShown(false);
+      setIsShown(false);
       setTimeout(() => {
-        there.delete(self);
-        tell.current?.();
+        openOverlays.delete(self);
+        onGoneRef.current?.();
       });
     };
-  }, [visible, around, self]);
+  }, [visible, parents, self]);
   useEffect(
     () => () => {
-      there.delete(self);
-      tell.current = undefined;
+      openOverlays.delete(self);
+      onGoneRef.current = undefined;
     },
     [self],
   );
   return (
-    <Modal {...props} visible={shown} onRequestClose={onBack}>
-      <Around value={[...around, self]}>{children}</Around>
+    <Modal {...props} visible={isShown} onRequestClose={onBack}>
+      <ParentOverlays value={[...parents, self]}>{children}</ParentOverlays>
     </Modal>
   );
 };

@@ -1,19 +1,20 @@
 import type { PickedPicture, PicturePicker } from '../../src/platform/picturePicker';
 
-/** What the device answers next, and what it was asked for. */
+/** The device's picture library. Tests set its permission and pictures. */
 export const photoAlbum = {
   permission: 'granted' as Awaited<ReturnType<PicturePicker['requestPermission']>>,
   picked: [] as PickedPicture[],
+  /** Calls of the app, such as `library 3` for up to three pictures from the library. */
   asked: [] as string[],
-  /** The library hands over no file, but an error. */
+  /** If true, picking a picture throws an error. */
   fails: false,
 };
 
 export const picturePicker: PicturePicker = {
   needsUserGesture: false,
   requestPermission: async () => photoAlbum.permission,
-  async pick(source, most) {
-    photoAlbum.asked.push(`${source} ${most}`);
+  async pick(source, maximum) {
+    photoAlbum.asked.push(`${source} ${maximum}`);
     if (photoAlbum.fails) throw new Error('Unsupported file type');
     return photoAlbum.picked;
   },

@@ -1,18 +1,18 @@
 import type { PushData, PushNotifications } from '../../src/platform/pushNotifications';
 
-const taps = new Set<(data: PushData) => void>();
+const tapListeners = new Set<(data: PushData) => void>();
 
-/** Somebody taps a push that carries this. */
+/** Simulates a tap on a push notification with `data`. */
 export const tapPush = (data: PushData) => {
-  for (const open of taps) open(data);
+  for (const listener of tapListeners) listener(data);
 };
 
 export const pushNotifications: PushNotifications = {
   start() {},
   getDeviceId: async () => 'device-1',
-  onTap(open) {
-    taps.add(open);
-    return () => void taps.delete(open);
+  onTap(listener) {
+    tapListeners.add(listener);
+    return () => void tapListeners.delete(listener);
   },
   clearAll() {},
 };

@@ -1,11 +1,11 @@
 import type { SocialSignIn } from '../../src/platform/socialSignIn';
 import { hardware } from '../helpers/hardware';
 
-const identity = async () => hardware.current.signInIdentity;
+const getIdentity = async () => hardware.current.signInIdentity;
 
 export const socialSignIn: SocialSignIn = {
   isAvailable: true,
-  google: identity,
-  apple: identity,
+  google: getIdentity,
+  apple: getIdentity,
   signOut: async () => {},
 };

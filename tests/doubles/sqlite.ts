@@ -7,53 +7,54 @@ import { hardware } from '../helpers/hardware';
 
 export type { SqliteConnection } from '../../src/platform/sqlite';
 
-/** Here values reach SQLite one by one faster than as a text. */
-const ROWS_AT_ONCE = 50;
+/** Rows per INSERT. In Node.js, binding single values is faster than passing all rows as one JSON text. */
+const ROWS_PER_STATEMENT = 50;
 
-/** On a device others come in between any two statements, and it may die there. */
-async function turn() {
+/** Runs before each statement: lets other work continue, as on a device, and counts a step of `killAfter`. */
+async function beforeStatement() {
   await setImmediate();
   await hardware.stepOrHang();
 }
 
 export const openSqlite: OpenSqlite = async (name) => {
   const database = hardware.database(name);
-  // An application that was killed in the middle of a write left it unfinished.
+  // If the app was killed during a transaction, the connection still has it open.
   if (database.isTransaction) database.exec('ROLLBACK');
   const statements = preparedStatements<StatementSync>(
     async (sql) => database.prepare(sql),
     async () => {},
   );
-  /** SQLite tidies up by itself after a write, unless it is told not to. */
-  const tidiesUp = (script: string) =>
+  /** Returns whether `script` runs a checkpoint. COMMIT does so unless automatic checkpoints are off. */
+  const runsCheckpoint = (script: string) =>
     script === 'PRAGMA wal_checkpoint' ||
     (script === 'COMMIT' &&
       database.prepare('PRAGMA wal_autocheckpoint').get()?.wal_autocheckpoint !== 0);
   const all = (sql: string, parameters: SqlValue[], asArrays: boolean) =>
     statements.use(sql, async (statement) => {
-      await turn();
+      await beforeStatement();
       hardware.throwIfReadFails('databases');
       statement.setReturnArrays(asArrays);
       return statement.all(...parameters) as unknown[];
     });
   return {
     async exec(script) {
-      await turn();
+      await beforeStatement();
       database.exec(script);
-      // A browser breaks off there, whatever is stored by then.
-      if (hardware.current.isDiskFull && tidiesUp(script)) throw new Error('The disk is full');
+      // In a browser, a full disk makes the checkpoint fail after the data has been committed.
+      if (hardware.current.isDiskFull && runsCheckpoint(script))
+        throw new Error('The disk is full');
     },
     rows: (sql, parameters = []) => all(sql, parameters, true) as Promise<SqlValue[][]>,
     records: (sql, parameters = []) =>
       all(sql, parameters, false) as Promise<Record<string, SqlValue>[]>,
     async runOver(rows, statement) {
       const row = `(${rows[0]?.map(() => '?')})`;
-      for (let at = 0; at < rows.length; at += ROWS_AT_ONCE) {
-        const some = rows.slice(at, at + ROWS_AT_ONCE);
-        const values = `VALUES ${some.map(() => row)}`;
-        await statements.use(statement(values), async (ready) => {
-          await turn();
-          ready.run(...some.flat());
+      for (let start = 0; start < rows.length; start += ROWS_PER_STATEMENT) {
+        const batch = rows.slice(start, start + ROWS_PER_STATEMENT);
+        const values = `VALUES ${batch.map(() => row)}`;
+        await statements.use(statement(values), async (prepared) => {
+          await beforeStatement();
+          prepared.run(...batch.flat());
         });
       }
     },

@@ -1,4 +1,4 @@
-// The parts of the application that tests speak to; `startPhone` loads them anew for each phone.
+// The modules of the app that tests call. `startPhone` loads a new copy of them for each phone.
 
 import { getTasksDueBetween } from '@/core/tasks/storedTasks';
 

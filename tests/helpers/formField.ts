@@ -1,10 +1,10 @@
 import type { FormField } from '@/database/tables/jsonTypes';
 
-/** A field of a form definition with as little as a field can have. */
+/** Returns a field of a form definition with default properties. `overrides` replaces some of them. */
 export const formField = (
   dataKey: string,
   fieldTypeId: number,
-  more: Partial<FormField> = {},
+  overrides: Partial<FormField> = {},
 ): FormField => ({
   dataKey,
   name: dataKey,
@@ -14,5 +14,5 @@ export const formField = (
   selectionValues: [],
   groupOrder: 1,
   sortOrder: 1,
-  ...more,
+  ...overrides,
 });

@@ -1,23 +1,23 @@
 import { DatabaseSync } from 'node:sqlite';
 
 /**
- * What a phone keeps while its application is closed, and what happens to it. The doubles of
- * `platform/` read and write here; a test that closes and restarts the application hands the same
- * hardware to the next one.
+ * The state of a simulated phone that outlives the app: files, databases, connection. The doubles in
+ * `tests/doubles` read and change it. To restart the app on the same phone, a test passes the same
+ * object to `startPhone`.
  */
 export interface Hardware {
-  /** The back end that this phone was built for. */
+  /** Base URL of the server's API. */
   apiUrl: string;
   connected: boolean;
-  /** How it is set to write numbers. */
+  /** Locale that sets the phone's number format. */
   locale: string;
-  /** No room is left on its disk. */
+  /** If true, database checkpoints fail with "The disk is full". */
   isDiskFull?: boolean;
   files: Map<string, string>;
   secrets: Map<string, string>;
   databases: Map<string, DatabaseSync>;
   alerts: { title: string; text: string; press(button?: string): void }[];
-  /** What Google and Apple answer for the phone's holder; nothing when the holder cancels. */
+  /** Token that Google and Apple return at sign-in. `undefined` simulates a cancelled sign-in. */
   signInIdentity?: string;
 }
 
@@ -34,54 +34,54 @@ export const newHardware = (): Hardware => ({
 let current = newHardware();
 let stepsLeft = Number.POSITIVE_INFINITY;
 const never = new Promise<never>(() => {});
-const toldDead: (() => void)[] = [];
+const killListeners: (() => void)[] = [];
 const listeners = new Set<(connected: boolean) => void>();
 type Store = 'files' | 'secrets' | 'databases';
-const locked = new Set<Store>();
+const failingStores = new Set<Store>();
 
 export const hardware = {
   get current() {
     return current;
   },
-  replace(other: Hardware) {
-    current = other;
+  replace(hardware: Hardware) {
+    current = hardware;
   },
   setConnected(connected: boolean) {
     current.connected = connected;
     for (const listener of listeners) listener(connected);
   },
   listeners,
-  /** Kills the application after so many more steps; to go on, another is started on its hardware. */
+  /** Simulates that the app is killed after `steps` more file, database or network accesses. */
   killAfter(steps: number) {
     if (stepsLeft >= 0) stepsLeft = steps;
   },
-  /** Every touch of what the phone keeps is a step, and every request. */
+  /** Counts one access to a file, a database or the network. Returns false if the app has been killed. */
   step() {
     stepsLeft -= 1;
-    if (stepsLeft < 0) for (const tell of toldDead.splice(0)) tell();
+    if (stepsLeft < 0) for (const listener of killListeners.splice(0)) listener();
     return stepsLeft >= 0;
   },
   get killed() {
     return stepsLeft < 0;
   },
-  /** Ends when the application is killed. */
+  /** Returns a promise that resolves when the app is killed. */
   whenKilled: () =>
-    new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : toldDead.push(resolve))),
-  /** Whatever a killed application was doing never comes to its end. */
+    new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : killListeners.push(resolve))),
+  /** Counts an access like `step`. If the app has been killed, returns a promise that never resolves. */
   stepOrHang: () => (hardware.step() ? undefined : never),
-  /** The next reading there fails: a phone's secure store, for one, refuses while the phone is locked. */
+  /** Makes the next read from `store` fail, as reading the secure store does on a locked phone. */
   failNextRead(store: Store) {
-    locked.add(store);
+    failingStores.add(store);
   },
-  /** Every reading asks first. */
+  /** Throws if `failNextRead` was called for `store`. Doubles call this before each read. */
   throwIfReadFails(store: Store) {
-    if (locked.delete(store)) throw new Error(`The ${store} can't be read now`);
+    if (failingStores.delete(store)) throw new Error(`The ${store} can't be read now`);
   },
   database(name: string) {
-    const known = current.databases.get(name);
-    if (known) return known;
-    const fresh = new DatabaseSync(':memory:');
-    current.databases.set(name, fresh);
-    return fresh;
+    const existing = current.databases.get(name);
+    if (existing) return existing;
+    const created = new DatabaseSync(':memory:');
+    current.databases.set(name, created);
+    return created;
   },
 };

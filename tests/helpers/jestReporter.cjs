@@ -1,5 +1,5 @@
-// What the application logs while it is tested is shown where a test has failed. Errors, such as the
-// complaints of React, always are.
+// Jest's reporter, but prints `console.log` and `console.warn` only for files with a failed test.
+// Prints `console.error` always, because React reports mistakes with it.
 const { DefaultReporter, VerboseReporter } = require('@jest/reporters');
 
 module.exports = function Reporter(options) {
@@ -7,10 +7,10 @@ module.exports = function Reporter(options) {
   const print = reporter.printTestFileHeader;
   reporter.printTestFileHeader = (path, project, result) => {
     const hasFailed = result.numFailingTests > 0 || result.testExecError;
-    const logged = result.console?.filter(({ type }) => hasFailed || type === 'error');
+    const shownLogs = result.console?.filter(({ type }) => hasFailed || type === 'error');
     print.call(reporter, path, project, {
       ...result,
-      console: logged?.length ? logged : undefined,
+      console: shownLogs?.length ? shownLogs : undefined,
     });
   };
   return reporter;

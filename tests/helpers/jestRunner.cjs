@@ -1,6 +1,6 @@
-// Jest's own runner. A worker that is told to end does so at once: taking its memory apart, or waiting
-// for a delay that the application has begun, lasts so long that Jest believes in a leak and says so.
-const END = 2;
-if (process.send) process.on('message', ([told]) => told === END && process.exit());
+// Jest's runner, but a worker process exits at once when Jest asks it to end. Otherwise timers of the
+// app keep the process running, and Jest warns about a leak.
+const CHILD_MESSAGE_END = 2;
+if (process.send) process.on('message', ([type]) => type === CHILD_MESSAGE_END && process.exit());
 
 module.exports = require('jest-circus/runner');

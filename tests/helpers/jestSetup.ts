@@ -1,12 +1,10 @@
-// The application is tested over a real database, a real store and a real back end, whose work ends at
-// its own pace; tests wait for what it brings.
-
 beforeEach(() => {
-  // React would have each such change announced beforehand.
+  // Prevents warnings about state updates outside `act`. Tests use a real database and server, so
+  // updates come at any time.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
 
 afterAll(() => {
-  // What still runs after the last test has nobody to tell.
-  for (const say of ['log', 'warn', 'error'] as const) console[say] = () => {};
+  // Turns logging off, because Jest reports an error if background work logs after the last test.
+  for (const method of ['log', 'warn', 'error'] as const) console[method] = () => {};
 });

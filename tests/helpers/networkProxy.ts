@@ -2,44 +2,49 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Backend } from '../../backend/server';
 
-interface Asked {
+interface ProxiedRequest {
   url: URL;
-  /** Asks the back end, at this address or at another one. */
+  /** Sends the request to the server, by default to its original URL, and returns the response. */
   forward(url?: URL): Promise<{ status: number; text: string }>;
 }
 
-/** What comes back; without it the line breaks. */
-type Answer = Awaited<ReturnType<Asked['forward']>> | undefined;
+/** The response for the app. `undefined` closes the connection without a response. */
+type ProxyResponse = Awaited<ReturnType<ProxiedRequest['forward']>> | undefined;
 
-/** A road to the back end on which something may happen to requests and answers. */
-export async function startProxy(backend: Backend, travel: (asked: Asked) => Promise<Answer>) {
-  const travelSafely = (asked: Asked) => travel(asked).catch(() => undefined);
-  const road = createServer(async (request, response) => {
+/** Starts an HTTP proxy in front of the server. `handle` decides what happens to each request. */
+export async function startProxy(
+  backend: Backend,
+  handle: (proxied: ProxiedRequest) => Promise<ProxyResponse>,
+) {
+  const handleSafely = (proxied: ProxiedRequest) => handle(proxied).catch(() => undefined);
+  const proxy = createServer(async (request, response) => {
     const chunks: Uint8Array[] = [];
     for await (const chunk of request) chunks.push(chunk);
     const { host, connection, 'content-length': length, ...headers } = request.headers;
     const url = new URL(request.url ?? '', backend.url);
-    const answer = await travelSafely({
+    const proxyResponse = await handleSafely({
       url,
       async forward(to = url) {
-        const given = await fetch(to, {
+        const serverResponse = await fetch(to, {
           method: request.method,
           headers: headers as Record<string, string>,
           body: request.method === 'POST' ? Buffer.concat(chunks) : undefined,
         });
-        return { status: given.status, text: await given.text() };
+        return { status: serverResponse.status, text: await serverResponse.text() };
       },
     });
-    if (answer) {
-      response.writeHead(answer.status, { 'content-type': 'application/json' }).end(answer.text);
+    if (proxyResponse) {
+      response
+        .writeHead(proxyResponse.status, { 'content-type': 'application/json' })
+        .end(proxyResponse.text);
     } else request.socket.destroy();
   });
-  await new Promise<void>((resolve) => road.listen(0, '127.0.0.1', resolve));
+  await new Promise<void>((resolve) => proxy.listen(0, '127.0.0.1', resolve));
   return {
-    apiUrl: `http://127.0.0.1:${(road.address() as AddressInfo).port}/api`,
+    apiUrl: `http://127.0.0.1:${(proxy.address() as AddressInfo).port}/api`,
     close() {
-      road.closeAllConnections();
-      road.close();
+      proxy.closeAllConnections();
+      proxy.close();
     },
   };
 }

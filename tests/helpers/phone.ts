@@ -6,8 +6,8 @@ import { newHardware } from './hardware';
 
 export { owner };
 
-/** Modules that keep nothing: reading them anew for every phone would take most of its start. */
-const shared = [
+/** Modules without state. All simulated phones share one copy, because loading them is slow. */
+const statelessModules = [
   'axios',
   'drizzle-orm',
   'drizzle-orm/sqlite-core',
@@ -22,7 +22,7 @@ const shared = [
     (file) => `@/database/tables/${file}`,
   ),
 ];
-for (const name of shared) {
+for (const name of statelessModules) {
   const loaded = jest.requireActual(name);
   jest.doMock(name, () => loaded);
 }
@@ -30,17 +30,17 @@ for (const name of shared) {
 function load(hardware: Hardware) {
   const phone = require('./hardware') as typeof import('./hardware');
   phone.hardware.replace(hardware);
-  const application = require('./appExports') as typeof import('./appExports');
-  application.sharedHttpClient.interceptors.request.use((request) => {
+  const appModules = require('./appExports') as typeof import('./appExports');
+  appModules.sharedHttpClient.interceptors.request.use((request) => {
     if (hardware.connected) return request;
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, request);
   });
-  return { hardware: phone.hardware, ...application };
+  return { hardware: phone.hardware, ...appModules };
 }
 
 /**
- * Starts the application on a phone of its own: nothing is shared between two of them but the back
- * end. Given the hardware of an earlier start, it goes on where that one was killed.
+ * Starts the app on a simulated phone with its own copy of all modules that have state. To restart
+ * the app on the same phone, pass the `hardware` of the earlier start.
  */
 export async function startPhone(apiUrl: string, hardware = newHardware()) {
   hardware.apiUrl = apiUrl;
@@ -61,18 +61,18 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
 export const signIn = (phone: Phone, { email, password } = owner) =>
   phone.store.dispatch(phone.login({ email, password }));
 
-/** Sends and brings, as the application does by itself; with `toast` as if somebody had asked for it. */
+/** Runs a sync. With `toast`, the sync reports its result as if the user had pressed "Sync Now". */
 export const sync = (phone: Phone, toast = false) => phone.sync(phone.store.dispatch, toast);
 
-/** What nobody waits for, such as telling analytics, has its end in so many turns, however slow they are. */
+/** Waits for background work that the app does not await, such as sending analytics events. */
 export async function waitForBackgroundWork() {
   for (let turn = 0; turn < 500; turn += 1) await setImmediate();
 }
 
-/** A phone that has never seen anything but the present: it knows what the back end knows. */
-export async function startSyncedPhone({ apiUrl }: { apiUrl: string }, who = owner) {
+/** Starts the app on a new phone, signs in and syncs. */
+export async function startSyncedPhone({ apiUrl }: { apiUrl: string }, credentials = owner) {
   const phone = await startPhone(apiUrl);
-  await signIn(phone, who);
+  await signIn(phone, credentials);
   await sync(phone);
   return phone;
 }

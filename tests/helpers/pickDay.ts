@@ -3,7 +3,7 @@ import { startOfMonth } from 'date-fns/startOfMonth';
 import { subMonths } from 'date-fns/subMonths';
 import { formatDate_DD_MMMM_YYYY } from '@/utils/dates';
 
-/** Chooses the first day of last month in a date field: `const day = await pickDay(/^Weaning Date/)` */
+/** Selects the first day of last month in a date field and returns it: `await pickDay(/^Weaning Date/)` */
 export async function pickDay(field: RegExp): Promise<Date> {
   const day = startOfMonth(subMonths(new Date(), 1));
   await fireEvent.press(screen.getByRole('button', { name: field }));

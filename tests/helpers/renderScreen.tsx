@@ -11,22 +11,22 @@ import { store } from '@/store/store';
 
 const Stack = createNativeStackNavigator();
 
-interface Setting {
-  /** What the screen is opened with. */
+interface Options {
+  /** Navigation parameters of the screen. */
   params?: object;
-  /** Dispatched before it opens: `{ type: 'WORKER', payload: { data: [] } }`. */
+  /** Store actions that are dispatched before the screen opens: `{ type: 'WORKER', payload: { data: [] } }`. */
   actions?: Parameters<typeof store.dispatch>[0][];
-  /** Screens that it opens, by their names; of the others only the name is shown. */
+  /** Components of further screens by route name. All other routes show only the name of the screen. */
   others?: Record<string, ComponentType>;
 }
 
 /**
- * Opens a screen as the application does: over the tabs, with a real database and the real store.
- * Whoever leaves it reads "The tabs". `await renderScreen(Castration, { params: { selectedAnimals } })`
+ * Renders a screen with a real database, the real store and navigation. Leaving the screen shows the
+ * text "The tabs". `await renderScreen(Castration, { params: { selectedAnimals } })`
  */
 export async function renderScreen(
   Screen: ComponentType,
-  { params, actions = [], others = {} }: Setting = {},
+  { params, actions = [], others = {} }: Options = {},
 ) {
   await database.open();
   for (const action of actions) store.dispatch(action);

@@ -1,22 +1,22 @@
-/** Somewhere the application runs in, as it is built: a page of a browser, or a phone. */
+/** The built app, running in a browser page or on a simulated phone. */
 export interface RunningApp {
-  /** Runs a function in there; it sees nothing of what stands around it here. */
-  evaluate<Result, Given>(
-    work: (given: Given) => Result | Promise<Result>,
-    given: Given,
+  /** Runs `work` inside the app and returns its result. `work` can't use variables of the test. */
+  evaluate<Result, Parameter>(
+    work: (parameter: Parameter) => Result | Promise<Result>,
+    parameter: Parameter,
   ): Promise<Result>;
 }
 
-/** Waits for what happens behind the screen: a row stored, a request sent. */
-export async function waitUntil(holds: () => boolean | Promise<boolean>, patience = 30_000) {
-  const end = Date.now() + patience;
-  while (!(await holds())) {
-    if (Date.now() > end) throw new Error(`Never came true: ${holds}`);
+/** Polls `condition` until it returns true, for changes that no screen shows, such as a stored row. */
+export async function waitUntil(condition: () => boolean | Promise<boolean>, timeoutMs = 30_000) {
+  const end = Date.now() + timeoutMs;
+  while (!(await condition())) {
+    if (Date.now() > end) throw new Error(`Timed out waiting for ${condition}`);
     await new Promise((resolve) => setTimeout(resolve, 50));
   }
 }
 
-/** Waits until a sync has succeeded and none runs. */
+/** Waits until a sync has succeeded and no sync is running. */
 export const waitForSync = ({ page }: { page: RunningApp }) =>
   waitUntil(
     () =>

@@ -1,4 +1,4 @@
 import { configure } from '@testing-library/react-native';
 
-// On a busy machine a screen shows the same, only later. A second, as usual, would often be too short.
+// On a busy machine, the default timeout of `findBy…` and `waitFor` (1 s) is too short.
 configure({ asyncUtilTimeout: 20_000 });

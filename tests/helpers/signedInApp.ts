@@ -8,9 +8,9 @@ import { DEMO_OWNER as owner, signIn } from '../../backend/client';
 import { startBackend } from '../../backend/server';
 
 /**
- * A screen that speaks to the real back end. Its test begins with
- * `jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'))` and
- * `jest.mock('@fastify/static', () => ({}))`: React Native's test platform would take others.
+ * Starts a server with the demo ranch, signs the owner in and syncs, for screen tests that need a real
+ * server. Such a test must begin with `jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'))`
+ * and `jest.mock('@fastify/static', () => ({}))`, because the React Native preset loads other builds.
  */
 export async function startServerAndSignIn() {
   Object.defineProperty(globalThis, 'fetch', { value: runInThisContext('fetch'), writable: true });
@@ -19,7 +19,7 @@ export async function startServerAndSignIn() {
   await database.open();
   await store.dispatch(login(owner));
   await sync(store.dispatch, false);
-  /** Somebody else of the ranch, on another device. */
+  /** API client of the owner on a second device. */
   const office = await signIn(backend);
   return { backend, office };
 }

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-/** Stands for every drawing: tests look at what a screen says, not at its pictures. */
+/** Replaces every SVG file in screen tests. */
 export default function Drawing() {
   return <View />;
 }

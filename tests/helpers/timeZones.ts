@@ -1,14 +1,14 @@
 import { runInThisContext } from 'node:vm';
 
-/** West and east of Greenwich, in it, and where clocks change. */
+/** Time zones west of UTC, at UTC, east of UTC, and one with daylight saving time. */
 export const timeZones = ['Etc/GMT+5', 'UTC', 'Etc/GMT-5', 'America/Denver'];
 
-// Jest hands each test file a copy of `process`; only the real one moves the clock.
-const real = runInThisContext('process') as NodeJS.Process;
-const home = real.env.TZ;
+// Jest gives each test file a copy of `process`. Only the real `process.env.TZ` changes the time zone.
+const realProcess = runInThisContext('process') as NodeJS.Process;
+const initialTimeZone = realProcess.env.TZ;
 
-/** Takes the device to another time zone, or home again. */
-export function setTimeZone(zone = home) {
-  if (zone) real.env.TZ = zone;
-  else delete real.env.TZ;
+/** Sets the time zone of this process. Without `zone`, restores the initial one. */
+export function setTimeZone(zone = initialTimeZone) {
+  if (zone) realProcess.env.TZ = zone;
+  else delete realProcess.env.TZ;
 }

@@ -1,16 +1,18 @@
 import axe from 'axe-core';
 import type { Page } from 'playwright-core';
 
-/** The palette's own pair: white on the main button. */
-const GIVEN_PAIRS = ['#ffffff on #44a0dd'];
+/** White text on the blue main button. The design prescribes these colors despite their low contrast. */
+const ACCEPTED_COLOR_PAIRS = ['#ffffff on #44a0dd'];
 
-/** What keeps people who see little or nothing from using what is shown. */
-export async function findAccessibilityErrors(page: Page, within = 'body') {
+/** Returns the serious accessibility errors that axe finds in the part of the page that matches `selector`. */
+export async function findAccessibilityErrors(page: Page, selector = 'body') {
   if (!(await page.evaluate(() => 'axe' in globalThis))) await page.evaluate(axe.source);
   const { violations } = await page.evaluate(
-    (part) =>
-      (globalThis as never as { axe: typeof axe }).axe.run(part, { resultTypes: ['violations'] }),
-    within,
+    (context) =>
+      (globalThis as never as { axe: typeof axe }).axe.run(context, {
+        resultTypes: ['violations'],
+      }),
+    selector,
   );
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
@@ -20,5 +22,5 @@ export async function findAccessibilityErrors(page: Page, within = 'body') {
         return fgColor ? `${fgColor} on ${bgColor}` : `${id}: ${html}`;
       }),
     )
-    .filter((fault) => !GIVEN_PAIRS.includes(fault));
+    .filter((error) => !ACCEPTED_COLOR_PAIRS.includes(error));
 }

@@ -3,12 +3,12 @@ import { findAccessibilityErrors } from './accessibility';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { findVisible, press, typeText } from './userActions';
 
-async function opened(screen: string) {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
+async function signInAndOpen(screen: string) {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
   await page.evaluate(
     (name) => (globalThis as never as { ranch: { open(name: string): void } }).ranch.open(name),
     screen,
@@ -16,8 +16,8 @@ async function opened(screen: string) {
   return page;
 }
 
-test('every kind of sheet can be used by people who see little or nothing', async () => {
-  const page = await opened('AddAnimal');
+test('lists, calendars and questions have no accessibility errors', async () => {
+  const page = await signInAndOpen('AddAnimal');
   await press(page, 'Tap to add more information');
   await typeText(page, 'Cattle Name', 'Bella');
   // A list, a calendar and a question.
@@ -30,8 +30,8 @@ test('every kind of sheet can be used by people who see little or nothing', asyn
   }
 });
 
-test('a list of 5,000 is opened, searched and left by keyboard alone', async () => {
-  const page = await opened('AddAnimal');
+test('a list with 5,000 options can be opened, searched and closed by keyboard', async () => {
+  const page = await signInAndOpen('AddAnimal');
   await page.evaluate(() => {
     const pastures = Array.from({ length: 5000 }, (_, at) => ({
       id: `p${at}`,
@@ -43,7 +43,7 @@ test('a list of 5,000 is opened, searched and left by keyboard alone', async () 
     ).ranch.store.dispatch({ type: 'GET_PASTURES_SUCCESS', payload: { pastures } });
   });
   const field = findVisible(page, 'button', /^Location,/);
-  const focused = () =>
+  const isFocusInDialog = () =>
     page.evaluate(() => Boolean(document.activeElement?.closest('[role=dialog]')));
 
   await field.focus();
@@ -53,7 +53,7 @@ test('a list of 5,000 is opened, searched and left by keyboard alone', async () 
   expect(await rows.count()).toBeLessThan(100);
 
   await page.keyboard.press('Shift+Tab');
-  expect(await focused()).toBe(true);
+  expect(await isFocusInDialog()).toBe(true);
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await field.evaluate((element) => element === document.activeElement)).toBe(true);
@@ -64,23 +64,27 @@ test('a list of 5,000 is opened, searched and left by keyboard alone', async () 
   await findVisible(page, 'button', 'Location, Pasture 4999').waitFor();
 });
 
-test('a day is picked by keyboard alone, also from another month', async () => {
-  const page = await opened('AddFinanceRecord');
+test('a day in another month can be selected by keyboard', async () => {
+  const page = await signInAndOpen('AddFinanceRecord');
   const today = new Date();
   const name = (day: Date) => format(day, 'dd MMMM, yyyy');
   await findVisible(page, 'button', /^Record Date,/).press('Enter');
   await page.getByRole('radio', { name: name(today) }).focus();
   for (const key of ['ArrowUp', 'ArrowLeft', 'PageUp', 'ArrowDown']) await page.keyboard.press(key);
-  const picked = addDays(subMonths(subDays(today, 8), 1), 7);
-  const day = page.getByRole('radio', { name: name(picked) });
+  const expectedDay = addDays(subMonths(subDays(today, 8), 1), 7);
+  const day = page.getByRole('radio', { name: name(expectedDay) });
   await waitUntil(() => day.evaluate((element) => element === document.activeElement));
   expect(await page.locator('[role=dialog] [role=radio][tabindex="0"]').count()).toBe(1);
   await page.keyboard.press('Enter');
-  await findVisible(page, 'button', `Record Date, ${format(picked, 'dd MMM, yyyy')}`).waitFor();
+  await findVisible(
+    page,
+    'button',
+    `Record Date, ${format(expectedDay, 'dd MMM, yyyy')}`,
+  ).waitFor();
 });
 
-test('a refused form says what is wrong at the first field that is, and loses nothing', async () => {
-  const page = await opened('AddAnimal');
+test('saving an invalid form focuses the first invalid field and keeps the input', async () => {
+  const page = await signInAndOpen('AddAnimal');
   await typeText(page, 'Cattle Name', 'Bella');
   await press(page, 'Save');
   const tag = page.getByLabel('Ear Tag', { exact: true });

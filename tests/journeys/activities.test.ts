@@ -10,8 +10,8 @@ import {
 } from './browser';
 import { findVisible, pickFromList, press, selectAnimals, typeText } from './userActions';
 
-/** What the whole ranch should know of them. */
-const known = ({ sql }: BrowserSession, tags: string[]) =>
+/** Returns the records that all devices must have after the test. */
+const readRecords = ({ sql }: BrowserSession, tags: string[]) =>
   Promise.all([
     sql(
       `SELECT visualId, animalStatus, pasture FROM animal WHERE visualId IN (?, ?) ORDER BY visualId`,
@@ -22,25 +22,25 @@ const known = ({ sql }: BrowserSession, tags: string[]) =>
     sql('SELECT amount, financeDetailId FROM finance WHERE amount = 301.5'),
   ]);
 
-/** Presses a button, and tells the role of what lies in its place as soon as the screen has changed. */
-async function pressAndLookBelow(page: Page, name: string) {
+/** Presses a button and returns the role of the element that is in its place on the next screen. */
+async function pressAndFindReplacement(page: Page, name: string) {
   const button = await findVisible(page, 'button', name).elementHandle();
-  const below = page.evaluate(async (pressed) => {
+  const roleOfReplacement = page.evaluate(async (pressed) => {
     const { left, top, width, height } = (pressed as HTMLElement).getBoundingClientRect();
     while (pressed?.isConnected) await new Promise(requestAnimationFrame);
     const hit = document.elementFromPoint(left + width / 2, top + height / 2);
     return hit?.closest('[role]')?.getAttribute('role');
   }, button);
   await press(page, name);
-  return below;
+  return roleOfReplacement;
 }
 
-test('cows chosen in the herd are moved and sold without a connection, and another phone agrees', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend, sql } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
-  await waitForAllScreens(visit);
+test('cows are moved and sold offline, and after a sync another device has the same records', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
+  await waitForAllScreens(session);
   const cows = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
        AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 2`,
@@ -56,7 +56,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   await page.getByText(/not eligible for promoting to bull/).waitFor();
   await press(page, 'Back to Activities');
 
-  // Whoever only looks comes back the same way, with the same animals.
+  // The back button returns to the previous screens with the same selected animals.
   await press(page, /^Location Movement/);
   await press(page, 'Perform now');
   await page.getByRole('heading', { name: 'Location Movement' }).waitFor();
@@ -71,8 +71,8 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   await press(page, 'Perform now');
   await pickFromList(page, 'Movement To', 'Oak Ridge');
   await typeText(page, 'Notes', 'by hand');
-  // The second tap of a double tap would open another tab.
-  expect(await pressAndLookBelow(page, 'Perform Activity')).not.toBe('tab');
+  // If a tab were in the button's place, a double tap on the button would open the tab.
+  expect(await pressAndFindReplacement(page, 'Perform Activity')).not.toBe('tab');
   await page.getByText(/^Location Movement has been performed/).waitFor();
 
   await findVisible(page, 'tab', 'Cattle').click();
@@ -86,36 +86,37 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   await page.getByText(/^Sale Activity has been performed/).waitFor();
 
   await page.context().setOffline(false);
-  const waiting =
+  const pendingRecords =
     'SELECT id FROM batches WHERE sv_id = 0 UNION SELECT id FROM finance WHERE sv_id = 0';
-  await waitUntil(async () => (await sql(waiting)).length === 0);
-  await waitForSync(visit);
-  const other = await openApp(backend);
-  await signIn(other);
-  await waitForSync(other);
-  const here = await known(visit, tags);
+  await waitUntil(async () => (await sql(pendingRecords)).length === 0);
+  await waitForSync(session);
+  const otherSession = await openApp(backend);
+  await signIn(otherSession);
+  await waitForSync(otherSession);
+  const records = await readRecords(session, tags);
   const sold = { animalStatus: 'Sold', pasture: '' };
-  const row = (values: object) => [values, values].map((one) => ({ ...one, notes: 'by hand' }));
-  expect(here).toEqual([
+  const duplicateRow = (values: object) =>
+    [values, values].map((row) => ({ ...row, notes: 'by hand' }));
+  expect(records).toEqual([
     tags.map((visualId) => ({ visualId, ...sold })),
-    row({ pasture: 'Oak Ridge' }),
-    row({ cost: 150.75 }),
+    duplicateRow({ pasture: 'Oak Ridge' }),
+    duplicateRow({ cost: 150.75 }),
     [{ amount: 301.5, financeDetailId: 8 }],
   ]);
-  expect(await known(other, tags)).toEqual(here);
+  expect(await readRecords(otherSession, tags)).toEqual(records);
 });
 
-test('some forty cows of a group are weighed one after the other, and moved together, by one thumb', async () => {
-  const visit = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
-  const { page, sql } = visit;
+test('all cows of a group are weighed one by one and moved together on a small phone', async () => {
+  const session = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
+  const { page, sql } = session;
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await signIn(visit);
-  await waitForSync(visit);
-  const herd = (fact: string) =>
-    sql(`SELECT ${fact} AS fact FROM animal WHERE cattleGroups LIKE '%Milking Herd%' AND NOT isDeleted
-      ORDER BY fact`).then((rows) => rows.map((row) => row.fact));
+  await signIn(session);
+  await waitForSync(session);
+  const herd = (column: string) =>
+    sql(`SELECT ${column} AS value FROM animal WHERE cattleGroups LIKE '%Milking Herd%' AND NOT isDeleted
+      ORDER BY value`).then((rows) => rows.map(({ value }) => value));
   const start = async (activity: string) => {
-    const ways = [
+    const buttons = [
       'Menu',
       'Groups',
       /^Milking Herd/,
@@ -123,7 +124,7 @@ test('some forty cows of a group are weighed one after the other, and moved toge
       RegExp(activity),
       'Perform now',
     ];
-    for (const way of ways) await press(page, way);
+    for (const button of buttons) await press(page, button);
   };
 
   await start('Weight Measurement');

@@ -9,28 +9,28 @@ import {
   waitForSync,
   waitUntil,
 } from './browser';
-import * as hands from './userActions';
+import * as userActions from './userActions';
 
 type Step = (page: Page) => Promise<unknown>;
 
 const type =
   (label: string, text: string): Step =>
   (page) =>
-    hands.typeText(page, label, text);
+    userActions.typeText(page, label, text);
 const press =
   (name: string): Step =>
   (page) =>
-    hands.findVisible(page, 'radio', name).click();
+    userActions.findVisible(page, 'radio', name).click();
 
 const closed = (page: Page) => page.getByRole('dialog').waitFor({ state: 'detached' });
 
 const pick =
   (label: string, ...names: string[]): Step =>
   (page) =>
-    hands.pickFromList(page, label, ...names);
+    userActions.pickFromList(page, label, ...names);
 
 async function addTo(label: string, name: string, page: Page) {
-  await hands.press(page, new RegExp(`^${label}, `));
+  await userActions.press(page, new RegExp(`^${label}, `));
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: /^Add New/i }).click();
   await dialog.getByRole('textbox').fill(name);
@@ -44,8 +44,8 @@ const add =
     await closed(page);
   };
 
-/** A name that the list has is said to be taken, whatever its case. */
-const addTaken =
+/** Adds an option that differs from an existing one only in upper and lower case, and expects an error. */
+const addDuplicate =
   (label: string, name: string): Step =>
   async (page) => {
     const dialog = await addTo(label, name, page);
@@ -54,15 +54,15 @@ const addTaken =
     await closed(page);
   };
 
-const one = (dataKey: string, dataValue: unknown) => ({ dataKey, dataValue });
-const many = (dataKey: string, ...dataValues: unknown[]) => ({ dataKey, dataValues });
+const singleValue = (dataKey: string, dataValue: unknown) => ({ dataKey, dataValue });
+const multipleValues = (dataKey: string, ...dataValues: unknown[]) => ({ dataKey, dataValues });
 const date = (dataKey = 'ActivityDate') =>
-  one(dataKey, expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/));
-const notes = one('Notes', null);
-/** The id that a value has until the back end has numbered it. */
-const LOCAL = expect.stringMatching(/[a-z]/);
+  singleValue(dataKey, expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/));
+const notes = singleValue('Notes', null);
+/** Matches a local id, which a new list value has until the server returns its id. */
+const LOCAL_ID = expect.stringMatching(/[a-z]/);
 
-/** Each form of the demo ranch: its table, what is filled in, and what is stored for it. */
+/** For each activity form: its table, the steps that fill it in, and the stored form data. */
 const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = {
   Observation: [
     'observationActivity',
@@ -73,10 +73,10 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
     ],
     [
       date(),
-      one('ObservationTypeId', 4),
-      one('ObservationTypeName', 'Injury'),
-      one('SeverityStatusId', 3),
-      one('DetailedDescription', 'Left hind'),
+      singleValue('ObservationTypeId', 4),
+      singleValue('ObservationTypeName', 'Injury'),
+      singleValue('SeverityStatusId', 3),
+      singleValue('DetailedDescription', 'Left hind'),
       notes,
     ],
   ],
@@ -85,11 +85,11 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
     [pick('Results', 'Deferred'), type('Notes', 'Young bull')],
     [
       date(),
-      one('ResultId', 3),
-      one('BreedingSoundnessExamResultsName', 'Deferred'),
-      one('FindingId', null),
-      one('Notes', 'Young bull'),
-      one('FindingIdName', ''),
+      singleValue('ResultId', 3),
+      singleValue('BreedingSoundnessExamResultsName', 'Deferred'),
+      singleValue('FindingId', null),
+      singleValue('Notes', 'Young bull'),
+      singleValue('FindingIdName', ''),
     ],
   ],
   'Record Heat': [
@@ -97,10 +97,10 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
     [pick('Behaviour Indicating Heat', 'Restlessness', 'Mounting others')],
     [
       date(),
-      one('ActivityEstrusDetectionId', null),
-      many('ActivityBehaviorsIndicatingHeat', 4, 2),
+      singleValue('ActivityEstrusDetectionId', null),
+      multipleValues('ActivityBehaviorsIndicatingHeat', 4, 2),
       notes,
-      one('ActivityEstrusDetectionIdName', ''),
+      singleValue('ActivityEstrusDetectionIdName', ''),
     ],
   ],
   'Semen Collection': [
@@ -112,25 +112,25 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
     ],
     [
       date(),
-      one('SemenContainerId', 1),
-      one('SemenVolume', 12.5),
-      one('MotilityPercentage', 80),
-      one('MorphologyPercentage', null),
-      one('SpermConcentration', null),
+      singleValue('SemenContainerId', 1),
+      singleValue('SemenVolume', 12.5),
+      singleValue('MotilityPercentage', 80),
+      singleValue('MorphologyPercentage', null),
+      singleValue('SpermConcentration', null),
       notes,
     ],
   ],
   Milking: [
     'milkingSession',
-    // The keypads of many languages have a comma for the decimal point.
+    // In many languages, the number keypad has a comma as the decimal separator.
     [type('Milk Yield', '12,5'), type('Milk Consumed', '2'), pick('Equipment Used', 'By Hand')],
     [
-      one('MilkYield', 12.5),
-      one('MilkConsumed', 2),
-      one('MilkRemaining', '10.5'),
-      one('MilkingDuration', null),
-      one('EquipementUsedId', 4),
-      one('EquipementUsedIdName', 'By Hand'),
+      singleValue('MilkYield', 12.5),
+      singleValue('MilkConsumed', 2),
+      singleValue('MilkRemaining', '10.5'),
+      singleValue('MilkingDuration', null),
+      singleValue('EquipementUsedId', 4),
+      singleValue('EquipementUsedIdName', 'By Hand'),
       notes,
     ],
   ],
@@ -138,11 +138,11 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
     'milkEvaluation',
     [type('Milk Fat Percentage', '4.1'), type('Somatic Cell Count', '1,250'), press('No')],
     [
-      one('MilkFatPercentage', 4.1),
-      one('MilkProteinPercentage', null),
-      one('MilkSolidContent', null),
-      one('SomaticCellCount', 1250),
-      one('MastitisDetectionId', 2),
+      singleValue('MilkFatPercentage', 4.1),
+      singleValue('MilkProteinPercentage', null),
+      singleValue('MilkSolidContent', null),
+      singleValue('SomaticCellCount', 1250),
+      singleValue('MastitisDetectionId', 2),
       notes,
     ],
   ],
@@ -150,120 +150,121 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
     'bodyConditionScore',
     [pick('Body Condition Score', '4')],
     [
-      one('ScaleTypeId', 1),
-      one('BodyConditionScoreId', 4),
-      one('BodyConditionScoreIdName', '4'),
+      singleValue('ScaleTypeId', 1),
+      singleValue('BodyConditionScoreId', 4),
+      singleValue('BodyConditionScoreIdName', '4'),
       notes,
     ],
   ],
   Vaccination: [
     'vaccination',
-    // What is chosen after a value was added is what counts.
+    // Selecting another option replaces the one that was just added.
     [add('Vaccine Name', 'Blackleg'), pick('Vaccine Name', 'BVD-IBR'), type('Vet Name', 'Dr Hill')],
     [
-      one('VaccineId', 2),
-      one('VetName', 'Dr Hill'),
-      one('ActivityVaccinationRouteId', null),
-      one('NextVaccinationDate', null),
+      singleValue('VaccineId', 2),
+      singleValue('VetName', 'Dr Hill'),
+      singleValue('ActivityVaccinationRouteId', null),
+      singleValue('NextVaccinationDate', null),
       notes,
-      one('ActivityVaccinationRouteIdName', ''),
+      singleValue('ActivityVaccinationRouteIdName', ''),
     ],
   ],
   Withdrawal: [
     'withdrawal',
     [type('Withdrawal Period', '14')],
-    [date(), one('WithdrawalPeriod', 14), notes],
+    [date(), singleValue('WithdrawalPeriod', 14), notes],
   ],
   Feeding: [
     'feeding',
     [
-      addTaken('Feed Type', 'alfalfa hay '),
+      addDuplicate('Feed Type', 'alfalfa hay '),
       add('Feed Type', ' Beet pulp '),
       type('Quantity Fed', '1250'),
     ],
     [
       date(),
-      one('ActivityFeedTypeId', LOCAL),
-      one('ActivityFeedTypeName', 'Beet pulp'),
-      one('ActivityFeedingMethodId', null),
-      one('QuantityFeed', 1250),
-      one('Cost', 0),
+      singleValue('ActivityFeedTypeId', LOCAL_ID),
+      singleValue('ActivityFeedTypeName', 'Beet pulp'),
+      singleValue('ActivityFeedingMethodId', null),
+      singleValue('QuantityFeed', 1250),
+      singleValue('Cost', 0),
       date('PaymentDate'),
-      one('FinanceAgentId', null),
+      singleValue('FinanceAgentId', null),
       notes,
-      one('ActivityFeedingMethodIdName', ''),
+      singleValue('ActivityFeedingMethodIdName', ''),
     ],
   ],
   'Replacement Heifer': [
     'replacementHeiferActivity',
     [],
-    [date(), one('PromotionTypeId', 3), notes, one('PromotionTypeId', 3)],
+    [date(), singleValue('PromotionTypeId', 3), notes, singleValue('PromotionTypeId', 3)],
   ],
   'New Treatment': [
     'newTreatment',
     [pick('Diagnosis', 'Foot Rot'), type('Dosage', '10 ml'), type('Treatment Cost', '40')],
     [
       date(),
-      one('ActivityDiagnosisId', 4),
-      one('ActivityMedicationId', null),
-      one('Dosage', '10 ml'),
-      one('ActivityTreatmentRouteId', null),
-      one('Cost', 40),
+      singleValue('ActivityDiagnosisId', 4),
+      singleValue('ActivityMedicationId', null),
+      singleValue('Dosage', '10 ml'),
+      singleValue('ActivityTreatmentRouteId', null),
+      singleValue('Cost', 40),
       date('PaymentDate'),
-      one('FinanceAgentId', null),
+      singleValue('FinanceAgentId', null),
       notes,
-      one('ActivityMedicationIdName', ''),
-      one('ActivityTreatmentRouteIdName', ''),
+      singleValue('ActivityMedicationIdName', ''),
+      singleValue('ActivityTreatmentRouteIdName', ''),
     ],
   ],
 };
 
-/** Who may take it, where that is not any cow. */
-const subjects: Record<string, string> = {
+/** SQL conditions for the animals of activities that are not for all cows. */
+const animalConditions: Record<string, string> = {
   'Semen Collection': 'animalTypeId = 1',
   'Replacement Heifer': 'animalTypeId = 3 AND animalGenderId = 2',
 };
 
-/** The ways to an activity, each from a place of its own. */
-const ways: Record<string, (page: Page, name: string, tag: string) => Promise<unknown>> = {
-  activities: hands.startActivity,
+/** Functions that open an activity's form from different places in the app. */
+const openFrom: Record<string, (page: Page, name: string, tag: string) => Promise<unknown>> = {
+  activities: userActions.startActivity,
   async herd(page, name, tag) {
-    await hands.findVisible(page, 'tab', 'Cattle').click();
-    await hands.selectAnimals(page, tag);
-    await hands.press(page, 'More Activities');
-    await hands.press(page, new RegExp(`^${name}( New)?$`));
-    await hands.press(page, 'Perform now');
+    await userActions.findVisible(page, 'tab', 'Cattle').click();
+    await userActions.selectAnimals(page, tag);
+    await userActions.press(page, 'More Activities');
+    await userActions.press(page, new RegExp(`^${name}( New)?$`));
+    await userActions.press(page, 'Perform now');
   },
   async alert(page, name, tag) {
-    await hands.findVisible(page, 'tab', 'Dashboard').click();
-    // The row goes on beyond the screen's edge.
-    await hands
+    await userActions.findVisible(page, 'tab', 'Dashboard').click();
+    // The row of alerts extends beyond the edge of the screen.
+    await userActions
       .findVisible(page, 'button', /^Perform: /)
       .last()
       .scrollIntoViewIfNeeded();
-    await hands.press(page, `Perform: ${tag}, ${name}`);
+    await userActions.press(page, `Perform: ${tag}, ${name}`);
   },
   async notification(page, name) {
-    await hands.findVisible(page, 'tab', /^Notification/).click();
-    await hands.press(page, new RegExp(`"notification: ${name}"`));
+    await userActions.findVisible(page, 'tab', /^Notification/).click();
+    await userActions.press(page, new RegExp(`"notification: ${name}"`));
   },
 };
 
-/** Each kind is opened in one of the ways. Two of them have no place among all activities. */
-const wayTo = (name: string, at: number) => {
-  const way = Object.keys(ways)[at % 4] as string;
-  return ['Observation', 'Withdrawal'].includes(name) && at % 4 < 2 ? 'alert' : way;
+/** Chooses the place from which a form is opened. Observation and Withdrawal are missing in the activity lists. */
+const choosePlace = (name: string, at: number) => {
+  const place = Object.keys(openFrom)[at % 4] as string;
+  return ['Observation', 'Withdrawal'].includes(name) && at % 4 < 2 ? 'alert' : place;
 };
 
-const typeOf = (name: string) => ACTIVITY_TYPES.find(({ title }) => title === name)?.id ?? 0;
+const activityTypeId = (name: string) =>
+  ACTIVITY_TYPES.find(({ title }) => title === name)?.id ?? 0;
 
-/** Plans an activity, due now. */
-async function plan(backend: Backend, name: string, animal: number, way: string) {
+/** Creates a task for the activity that is due now. */
+async function createTask(backend: Backend, name: string, animal: number, place: string) {
   const owner = await signInAs(backend);
   const now = new Date().toISOString().slice(0, 19);
   await owner.post('/task/add-edit', {
-    taskTitle: `${way}: ${name}`,
-    taskTypeId: 100 + typeOf(name),
+    taskTitle: `${place}: ${name}`,
+    taskTypeId: 100 + activityTypeId(name),
     taskStatusId: 1,
     eventDurationId: 1601,
     remindMeDate: now,
@@ -274,49 +275,51 @@ async function plan(backend: Backend, name: string, animal: number, way: string)
   });
 }
 
-test('every form is filled on its own screen, whatever led there, and taken by the back end', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend, sql } = visit;
+test('every activity form opens from each place, stores its values and reaches the server', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend, sql } = session;
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await signIn(visit);
-  await waitForSync(visit);
-  const kinds = [];
+  await signIn(session);
+  await waitForSync(session);
+  const forms = [];
   for (const [at, name] of Object.keys(cases).entries()) {
-    const way = wayTo(name, at);
+    const place = choosePlace(name, at);
     const [animal] = await sql(
-      `SELECT sv_id, visualId FROM animal WHERE ${subjects[name] ?? 'animalTypeId = 2'}
+      `SELECT sv_id, visualId FROM animal WHERE ${animalConditions[name] ?? 'animalTypeId = 2'}
          AND animalStatusId = 1 AND NOT isDeleted ORDER BY visualId LIMIT 1`,
     );
-    if (way === 'alert' || way === 'notification')
-      await plan(backend, name, Number(animal?.sv_id), way);
-    kinds.push({ name, way, tag: String(animal?.visualId) });
+    if (place === 'alert' || place === 'notification')
+      await createTask(backend, name, Number(animal?.sv_id), place);
+    forms.push({ name, place, tag: String(animal?.visualId) });
   }
   await page.reload();
-  const plans = `SELECT id FROM notification WHERE taskName LIKE '%: %'`;
-  const planned = kinds.filter(({ way }) => way === 'alert' || way === 'notification').length;
-  await waitUntil(async () => (await sql(plans)).length === planned);
-  await waitForSync(visit);
-  // Alerts come of what the back end itself has planned.
+  const notificationQuery = `SELECT id FROM notification WHERE taskName LIKE '%: %'`;
+  const taskCount = forms.filter(
+    ({ place }) => place === 'alert' || place === 'notification',
+  ).length;
+  await waitUntil(async () => (await sql(notificationQuery)).length === taskCount);
+  await waitForSync(session);
+  // The dashboard shows alerts only for tasks that the server has generated.
   await sql(`UPDATE calendars SET isSystemGenerated = 1 WHERE name LIKE 'alert: %'`);
   await page.reload();
-  await waitForSync(visit);
-  await waitForAllScreens(visit);
+  await waitForSync(session);
+  await waitForAllScreens(session);
   await page.context().setOffline(true);
 
-  for (const { name, way, tag } of kinds) {
-    const [table, steps, answers] = cases[name] as (typeof cases)[string];
+  for (const { name, place, tag } of forms) {
+    const [table, steps, expectedFormData] = cases[name] as (typeof cases)[string];
     const stored = () =>
       sql(`SELECT activityTypeId AS type, activityFormData FROM ${table} WHERE sv_id = 0`);
-    await ways[way]?.(page, name, tag);
+    await openFrom[place]?.(page, name, tag);
     await page.getByRole('heading', { name, exact: true }).filter({ visible: true }).waitFor();
     for (const step of steps) await step(page);
-    await hands.press(page, 'Perform Activity');
+    await userActions.press(page, 'Perform Activity');
     await waitUntil(async () => (await stored()).length === 1);
     const [row] = await stored();
     expect([name, row?.type, JSON.parse(String(row?.activityFormData))]).toEqual([
       name,
-      typeOf(name),
-      answers,
+      activityTypeId(name),
+      expectedFormData,
     ]);
     await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   }

@@ -1,8 +1,8 @@
 import { routes } from '../../src/screens/routes';
 import type { RunningApp } from '../helpers/runningApp';
 
-/** Screens that stand before the sign-in or the first ranch, and names that lead to no screen of their own. */
-const elsewhere = new Set<string>([
+/** Routes that the tests skip: screens before sign-in or before the first ranch, and the tab navigator. */
+const excludedRoutes = new Set<string>([
   'HomeTabs',
   'OnBoarding',
   'Login',
@@ -18,7 +18,7 @@ const elsewhere = new Set<string>([
 
 type Row = Record<string, unknown>;
 
-interface Ranch {
+interface RanchGlobal {
   store: {
     getState(): {
       enums: { pastures: Row[]; cattleGroups: Row[] };
@@ -31,18 +31,18 @@ interface Ranch {
   open(name: string, params: object): void;
 }
 
-/** They stand beside each other, so there is no way back from one of them. */
+/** Screens in the tab bar. They have no back button. */
 export const tabNames = new Set(['Dashboard', 'Cattle', 'Activities', 'History', 'Notification']);
 
-/** Every screen behind the sign-in, by its name. */
+/** Route names of all screens that a signed-in user can open. */
 export const screenNames = [...new Set<string>(Object.values(routes))].filter(
-  (name) => !elsewhere.has(name),
+  (name) => !excludedRoutes.has(name),
 );
 
-/** Opens a screen with what it is usually opened with: a few animals, the first place, group, worker and task. */
+/** Opens a screen with typical navigation parameters, such as three animals or the first pasture. */
 export const openWithSampleData = ({ page }: { page: RunningApp }, name: string) =>
   page.evaluate(async (screen) => {
-    const { ranch } = globalThis as never as { ranch: Ranch };
+    const { ranch } = globalThis as never as { ranch: RanchGlobal };
     const { enums, worker, activity } = ranch.store.getState();
     const kind = activity.activityType.find(({ activityKey }) => activityKey === 'Castration');
     const herd = await ranch.herd({ STATUS: [1] });
@@ -51,7 +51,7 @@ export const openWithSampleData = ({ page }: { page: RunningApp }, name: string)
     const [task] = await ranch.sql(
       'SELECT * FROM calendars WHERE isDeleted = 0 ORDER BY dueDate DESC LIMIT 1',
     );
-    const own: Record<string, object> = {
+    const parametersByScreen: Record<string, object> = {
       AnimalDetails: { animalId: herd[0] },
       CattlePedigree: { animalId: herd[0]?.sv_id },
       DetailPasture: { seletedPasture: enums.pastures[0] },
@@ -70,6 +70,9 @@ export const openWithSampleData = ({ page }: { page: RunningApp }, name: string)
     };
     ranch.open(
       screen,
-      own[screen] ?? { selectedAnimals: animals, animalIds: animals.map(({ sv_id }) => sv_id) },
+      parametersByScreen[screen] ?? {
+        selectedAnimals: animals,
+        animalIds: animals.map(({ sv_id }) => sv_id),
+      },
     );
   }, name);

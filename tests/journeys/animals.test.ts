@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { findVisible, pickFromList, press, typeText } from './userActions';
 
-const choose = (page: Page, name: string) => findVisible(page, 'radio', name).click();
+const selectRadio = (page: Page, name: string) => findVisible(page, 'radio', name).click();
 const search = (page: Page, tag: string) =>
   page
     .getByPlaceholder(/^Search/)
@@ -19,11 +19,11 @@ const photos = ['left', 'right', 'front'].map((side) => ({
 
 const SMALL = { width: 360, height: 640 };
 
-test('an animal is found by three signs of its tag, and its whole life is read', async () => {
-  const visit = await startServerAndOpenApp({ viewport: SMALL });
-  const { page, sql } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
+test('an animal is found by three characters of its tag, and its timeline shows its weaning', async () => {
+  const session = await startServerAndOpenApp({ viewport: SMALL });
+  const { page, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
   const [weaned] = await sql(
     `SELECT visualId, breed, movementDate FROM animal JOIN weaningActivity ON animalId = animal.sv_id
      WHERE NOT isDeleted AND animalStatusId = 1 LIMIT 1`,
@@ -42,35 +42,35 @@ test('an animal is found by three signs of its tag, and its whole life is read',
   await page.getByRole('dialog').getByText('Weaning Date').waitFor();
 });
 
-test('an animal is added with its pictures over a bad line, found, edited and deleted', async () => {
-  const visit = await startServerAndOpenApp({ viewport: SMALL });
-  const { page, backend, sql } = visit;
-  const answer = (name: string) =>
+test('an animal is added with pictures despite failed uploads, then found, edited and deleted', async () => {
+  const session = await startServerAndOpenApp({ viewport: SMALL });
+  const { page, backend, sql } = session;
+  const pressInDialog = (name: string) =>
     page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
-  await signIn(visit);
-  await waitForSync(visit);
-  const [known] = await sql('SELECT visualId FROM animal WHERE NOT isDeleted LIMIT 1');
+  await signIn(session);
+  await waitForSync(session);
+  const [existing] = await sql('SELECT visualId FROM animal WHERE NOT isDeleted LIMIT 1');
 
   await page.getByRole('tab', { name: 'Cattle' }).click();
   await press(page, 'Add Animal');
-  await typeText(page, 'Ear Tag', String(known?.visualId).toLowerCase());
+  await typeText(page, 'Ear Tag', String(existing?.visualId).toLowerCase());
   await press(page, 'Save');
-  // The first answer that is missing comes into view, also one that is pressed.
+  // The form scrolls to the first missing value, here a group of radio buttons.
   const missing = page.getByRole('radio', { name: 'Bull' });
   await waitUntil(() => missing.evaluate((pill) => pill === document.activeElement));
   await waitUntil(async () => ((await missing.boundingBox())?.y ?? 0) > 60);
-  await choose(page, 'Bull');
+  await selectRadio(page, 'Bull');
   await pickFromList(page, 'Breed', 'Angus');
   await pickFromList(page, 'Location', 'Creek Meadow');
   await press(page, 'Save');
   await page.getByRole('heading', { name: 'Duplicate Ear Tag' }).waitFor();
-  await answer('Cancel');
+  await pressInDialog('Cancel');
 
   const path = '/common/upload-media';
-  const refused = { statusCode: 400, success: false, errors: ['The picture store is full'] };
+  const rejection = { statusCode: 400, success: false, errors: ['The picture store is full'] };
   backend.faults([
     { path, times: 1, drop: 'answer' },
-    { path, status: 400, body: refused },
+    { path, status: 400, body: rejection },
   ]);
   await typeText(page, 'Ear Tag', 'NEW1');
   await press(page, 'Tap to add more information');
@@ -79,12 +79,12 @@ test('an animal is added with its pictures over a bad line, found, edited and de
   await press(page, 'Library');
   await (await dialog).setFiles(photos);
   await press(page, 'Save');
-  // Below the pictures, and then of the save.
+  // The error appears twice: below the pictures and as the result of saving.
   await page.getByText('The picture store is full').nth(1).waitFor();
   backend.faults([]);
   await press(page, 'Save');
   await page.getByRole('heading', { name: 'Animal Added Successfully' }).waitFor();
-  await answer('Back to Cattle');
+  await pressInDialog('Back to Cattle');
 
   await search(page, 'new1');
   await press(page, /NEW1/);
@@ -105,7 +105,7 @@ test('an animal is added with its pictures over a bad line, found, edited and de
   await press(page, /NEW1/);
   await page.getByText('limps').waitFor();
   await press(page, 'Delete animal');
-  await answer('Confirm');
+  await pressInDialog('Confirm');
   await page.getByText('Animal deleted successfully!').waitFor();
   await page.getByText('No Result Found').waitFor();
   expect(await sql("SELECT isDeleted FROM animal WHERE visualId = 'NEW1'")).toEqual([

@@ -10,19 +10,19 @@ import {
 } from './browser';
 import { findVisible, pickFromList, press, startActivity, typeText } from './userActions';
 
-const performed = (page: Page, activity: string) =>
+const waitForSuccess = (page: Page, activity: string) =>
   page
     .getByText(new RegExp(`^${activity} activity has been performed successfully`, 'i'))
     .waitFor();
 
-/** Records what stands in the form, and reads that it was. */
+/** Saves the open form and waits for the success message. */
 async function perform(page: Page, activity: string) {
   await press(page, 'Perform Activity');
-  await performed(page, activity);
+  await waitForSuccess(page, activity);
 }
 
-/** Everything that a ranch wants to know of a cow's year, as this phone has it. */
-const yearOf = async ({ sql }: BrowserSession, cow: string) =>
+/** Returns the records of a cow, its calves, breeding, calving and expenses on this device. */
+const readRecords = async ({ sql }: BrowserSession, cow: string) =>
   Promise.all([
     sql(
       `SELECT visualId, animalStatus, breedStatusName, damId > 0 AS hasDam, damVisualId, sireId,
@@ -43,19 +43,19 @@ const yearOf = async ({ sql }: BrowserSession, cow: string) =>
     sql(`SELECT amount, financeDetailId FROM finance WHERE amount = 123.5`),
   ]);
 
-test('a cow’s whole year is recorded without a connection; after one sync another phone agrees', async () => {
-  const visit = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
-  const { page, backend, sql } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
-  await waitForAllScreens(visit);
-  const [open] = await sql(
+test('a cow’s breeding cycle is recorded offline, and after a sync another device has the same records', async () => {
+  const session = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
+  const { page, backend, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
+  await waitForAllScreens(session);
+  const [openCow] = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
        AND NOT isDeleted LIMIT 1`,
   );
-  const cow = String(open?.visualId);
+  const cow = String(openCow?.visualId);
   await page.context().setOffline(true);
-  // The message about the lost connection takes the room of several activities on a small phone.
+  // Closes the offline banner, which would cover several activities on a small phone.
   await press(page, 'Close');
 
   await startActivity(page, 'Record Heat', cow);
@@ -86,20 +86,20 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   await press(page, 'Save');
   await press(page, 'Yes');
   await dialog.waitFor({ state: 'detached' });
-  // The twin begins with its tag, which is not asked for before anything was typed.
+  // The form for the second calf focuses the ear tag and shows no errors yet.
   await waitUntil(() => earTag.evaluate((input) => input === document.activeElement));
   expect(await page.getByText('Required', { exact: true }).count()).toBe(0);
   await page.keyboard.type('t1');
   await findVisible(page, 'radio', 'Heifer').click();
   await press(page, 'Save');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
-  // On a small phone it had gone out of sight.
+  // The form scrolls back to the ear tag, because another calf already has it.
   await waitUntil(() => earTag.evaluate((input) => input.getBoundingClientRect().top > 0));
   await typeText(page, 'Ear Tag', 'T2');
   await press(page, 'Save');
   await press(page, 'No');
   await dialog.getByRole('button', { name: 'Save' }).click();
-  await performed(page, 'Calving');
+  await waitForSuccess(page, 'Calving');
 
   await startActivity(page, 'Dead Animal Record', 'T2');
   await pickFromList(page, 'Cause of Death', 'Bloat');
@@ -111,12 +111,12 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
 
   await page.context().setOffline(false);
   await waitUntil(async () => (await sql('SELECT id FROM batches WHERE sv_id = 0')).length === 0);
-  await waitForSync(visit);
-  const other = await openApp(backend);
-  await signIn(other);
-  await waitForSync(other);
-  const here = await yearOf(visit, cow);
-  expect(here).toMatchObject([
+  await waitForSync(session);
+  const otherSession = await openApp(backend);
+  await signIn(otherSession);
+  await waitForSync(otherSession);
+  const records = await readRecords(session, cow);
+  expect(records).toMatchObject([
     expect.arrayContaining([
       expect.objectContaining({ visualId: 'T1', damVisualId: cow, weaningWeight: 210, hasDam: 1 }),
       expect.objectContaining({ visualId: 'T2', damVisualId: cow, animalStatus: 'Dead' }),
@@ -125,14 +125,14 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
     [{ calves: 'T1,T2' }],
     [{ amount: 123.5 }],
   ]);
-  expect(await yearOf(other, cow)).toEqual(here);
+  expect(await readRecords(otherSession, cow)).toEqual(records);
 });
 
-test('a death takes the animal out of its tasks and off the list', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, sql } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
+test('recording a death removes the animal from its tasks and from the animal list', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
   const [planned] = await sql(
     `SELECT visualId, sv_id FROM animal WHERE animalStatusId = 1 AND sv_id IN
        (SELECT entityId FROM calendarEntity WHERE entityName = 'Cattle') LIMIT 1`,

@@ -6,7 +6,7 @@ import { waitUntil } from '../helpers/runningApp';
 
 export { waitForSync, waitUntil } from '../helpers/runningApp';
 
-const PHONE = { width: 390, height: 844 };
+const PHONE_VIEWPORT = { width: 390, height: 844 };
 
 let browser: Browser | undefined;
 const contexts: BrowserContext[] = [];
@@ -15,20 +15,20 @@ const backends: Backend[] = [];
 export interface BrowserSession {
   page: Page;
   backend: Backend;
-  /** Rows of the phone's database, from inside the page. */
+  /** Runs a query in the app's database and returns the rows. */
   sql(text: string, ...values: (string | number | null)[]): Promise<Record<string, unknown>[]>;
 }
 
 interface Options extends BackendOptions {
   viewport?: { width: number; height: number };
   path?: string;
-  /** The device's. */
+  /** The browser's locale, which sets the number format. */
   locale?: string;
 }
 
-/** Opens the built application at a phone's size, with a back end and a browser profile of its own. */
+/** Starts a server and opens the built app in a new browser profile, by default with a phone's viewport. */
 export async function startServerAndOpenApp({
-  viewport = PHONE,
+  viewport = PHONE_VIEWPORT,
   path = '/',
   locale,
   ...options
@@ -38,10 +38,10 @@ export async function startServerAndOpenApp({
   return openApp(backend, viewport, path, locale);
 }
 
-/** Opens it in a browser profile of its own: one more phone of the same ranch. */
+/** Opens the built app in a new browser profile, like another device that uses the same server. */
 export async function openApp(
   backend: Backend,
-  viewport = PHONE,
+  viewport = PHONE_VIEWPORT,
   path = '/',
   locale = 'en-US',
 ): Promise<BrowserSession> {
@@ -56,42 +56,44 @@ export async function openApp(
     backend,
     sql: (text, ...values) =>
       page.evaluate(
-        ([statement, given]) =>
+        ([statement, parameters]) =>
           (
-            globalThis as never as { ranch: { sql(...all: unknown[]): Promise<never[]> } }
-          ).ranch.sql(statement, ...given),
+            globalThis as never as { ranch: { sql(...parameters: unknown[]): Promise<never[]> } }
+          ).ranch.sql(statement, ...parameters),
         [text, values] as const,
       ),
   };
 }
 
-/** Signs somebody of the demo ranch in, as a person would: the owner unless said. */
+/** Skips the introduction and signs in with the form, by default as the owner of the demo ranch. */
 export async function signIn(
   { page }: BrowserSession,
   password = 'demo-ranch-1',
   email = 'owner@example.com',
 ) {
-  // On a busy machine several browsers start at once.
+  // The first screen can take long if several browsers start in parallel on a busy machine.
   await page.getByRole('button', { name: 'Skip' }).click({ timeout: 90_000 });
   await page.getByLabel('Email').fill(email);
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign In', exact: true }).click();
 }
 
-/** Waits until the browser has fetched every screen: from then on it works without a connection. */
+/** Waits until the browser has loaded the code of all screens, so that the app works offline. */
 export const waitForAllScreens = ({ page }: BrowserSession) =>
   waitUntil(() =>
     page.evaluate(async () => {
       const scripts = () =>
         performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
-      const before = scripts().length;
+      const countBefore = scripts().length;
       await new Promise((resolve) => setTimeout(resolve, 500));
-      return scripts().length === before && scripts().some(({ name }) => /Breeding-/.test(name));
+      return (
+        scripts().length === countBefore && scripts().some(({ name }) => /Breeding-/.test(name))
+      );
     }),
   );
 
-/** What somebody who looks into a failed journey asks first. */
-async function tellWhatIsSeen() {
+/** Prints the text of all open pages after a failed test. */
+async function printPageTexts() {
   for (const page of contexts.flatMap((context) => context.pages())) {
     const text = await page.innerText('body', { timeout: 5000 }).catch(String);
     console.error(`${page.url()} shows:\n${text}`);
@@ -99,7 +101,7 @@ async function tellWhatIsSeen() {
 }
 
 afterEach(async () => {
-  if ((globalThis as { hasFailed?: boolean }).hasFailed) await tellWhatIsSeen();
+  if ((globalThis as { hasFailed?: boolean }).hasFailed) await printPageTexts();
   for (const context of contexts.splice(0)) await context.close();
   for (const backend of backends.splice(0)) await backend.close();
 });

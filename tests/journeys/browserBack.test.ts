@@ -8,117 +8,118 @@ import {
 } from './browser';
 import { findVisible, press } from './userActions';
 
-const PHONE = { width: 360, height: 640 };
+const SMALL_PHONE = { width: 360, height: 640 };
 
 const heading = ({ page }: BrowserSession, name: string) =>
   page
     .getByRole('heading', { name: new RegExp(`^${name}( \\(\\d+\\))?$`) })
     .filter({ visible: true });
 
-/** How many steps "back" there are in the browser. */
-const steps = ({ page }: BrowserSession) =>
+/** Returns the position in the browser's history. */
+const historyIndex = ({ page }: BrowserSession) =>
   page.evaluate(
     () =>
       (globalThis as never as { navigation: { currentEntry: { index: number } } }).navigation
         .currentEntry.index,
   );
 
-async function enter() {
-  const visit = await startServerAndOpenApp({ viewport: PHONE });
-  await signIn(visit);
-  await waitForSync(visit);
-  return visit;
+async function signInAndSync() {
+  const session = await startServerAndOpenApp({ viewport: SMALL_PHONE });
+  await signIn(session);
+  await waitForSync(session);
+  return session;
 }
 
-test('the browser’s back closes what lies over a screen first, and no step of it is dead', async () => {
-  const visit = await enter();
-  const { page } = visit;
+test('the browser’s back button closes an open sheet first, and every history entry has an effect', async () => {
+  const session = await signInAndSync();
+  const { page } = session;
   const sheet = page.getByRole('dialog');
-  const gone = () => sheet.waitFor({ state: 'detached' });
-  const stands = (at: number) => waitUntil(async () => (await steps(visit)) === at);
-  const filter = async () => {
+  const waitForSheetToClose = () => sheet.waitFor({ state: 'detached' });
+  const waitForHistoryIndex = (at: number) =>
+    waitUntil(async () => (await historyIndex(session)) === at);
+  const openFilters = async () => {
     await press(page, /^Filters/);
     await sheet.waitFor();
   };
-  const home = await steps(visit);
+  const home = await historyIndex(session);
   await findVisible(page, 'tab', 'Cattle').click();
-  await heading(visit, 'Cattle').waitFor();
+  await heading(session, 'Cattle').waitFor();
 
-  await filter();
-  await stands(home + 2);
+  await openFilters();
+  await waitForHistoryIndex(home + 2);
   await page.goBack();
-  await gone();
-  await heading(visit, 'Cattle').waitFor();
+  await waitForSheetToClose();
+  await heading(session, 'Cattle').waitFor();
   await page.goForward();
-  await stands(home + 1);
+  await waitForHistoryIndex(home + 1);
   expect(await sheet.count()).toBe(0);
 
-  // Closed by its own button, and left at once.
-  await filter();
+  // Closes the sheet with its button and goes back immediately.
+  await openFilters();
   await press(page, 'Close');
-  await gone();
+  await waitForSheetToClose();
   await page.goBack();
-  await heading(visit, 'Green Valley Dairy').waitFor();
-  await stands(home);
+  await heading(session, 'Green Valley Dairy').waitFor();
+  await waitForHistoryIndex(home);
 
-  // Two steps at once, as by a long press: past the sheet and its screen.
+  // Goes back two entries at once, past the sheet and its screen, as with a long press on the back button.
   await page.goForward();
-  await filter();
-  await stands(home + 2);
+  await openFilters();
+  await waitForHistoryIndex(home + 2);
   await page.evaluate(() => History.prototype.go.call(history, -2));
-  await heading(visit, 'Green Valley Dairy').waitFor();
-  await stands(home);
+  await heading(session, 'Green Valley Dairy').waitFor();
+  await waitForHistoryIndex(home);
 
-  // What a sheet leads to takes its place.
-  const asked = await findVisible(page, 'button', /^Perform: /)
+  // A screen that was opened from a sheet replaces the sheet's history entry.
+  const alertLabel = await findVisible(page, 'button', /^Perform: /)
     .first()
     .getAttribute('aria-label');
-  const tag = asked?.match(/\w\d{3}/)?.[0] ?? '';
+  const tag = alertLabel?.match(/\w\d{3}/)?.[0] ?? '';
   await findVisible(page, 'tab', 'Cattle').click();
   await page.getByPlaceholder(/^Search/).fill(tag);
   await press(page, new RegExp(`^${tag}`));
-  await heading(visit, tag).waitFor();
+  await heading(session, tag).waitFor();
   await press(page, 'View');
   await sheet
     .getByRole('button', { name: new RegExp(`^Perform: ${tag}`) })
     .first()
     .click();
   await page.getByRole('button', { name: 'Perform Activity' }).waitFor();
-  await stands(home + 3);
+  await waitForHistoryIndex(home + 3);
   await page.goBack();
   await sheet.getByText('You have unsaved data').waitFor();
   await press(page, 'Confirm');
-  await heading(visit, 'Green Valley Dairy').waitFor();
-  await stands(home);
+  await heading(session, 'Green Valley Dairy').waitFor();
+  await waitForHistoryIndex(home);
 
-  // A reload closes it, and leaves no trace.
+  // A reload closes the sheet and removes its history entry.
   await findVisible(page, 'tab', 'Cattle').click();
-  await filter();
-  await stands(home + 2);
+  await openFilters();
+  await waitForHistoryIndex(home + 2);
   await page.reload();
-  await heading(visit, 'Green Valley Dairy').waitFor();
-  await stands(home + 1);
+  await heading(session, 'Green Valley Dairy').waitFor();
+  await waitForHistoryIndex(home + 1);
 
-  // Nor does one that opens while the page is still being fetched.
+  // A sheet that opens during a reload leaves no history entry either.
   await findVisible(page, 'tab', 'Cattle').click();
   await findVisible(page, 'button', /^Filters/).evaluate((button) =>
     window.addEventListener('beforeunload', () =>
       setTimeout(() => (button as HTMLElement).click()),
     ),
   );
-  const there = await steps(visit);
+  const indexBefore = await historyIndex(session);
   await page.route(page.url(), async (route) => {
     await wait(1000);
     await route.continue();
   });
   await page.reload();
-  await heading(visit, 'Green Valley Dairy').waitFor();
-  await stands(there);
+  await heading(session, 'Green Valley Dairy').waitFor();
+  await waitForHistoryIndex(indexBefore);
 });
 
-test('nothing that is typed goes without a question', async () => {
-  const visit = await enter();
-  const { page } = visit;
+test('closing a sheet with typed text asks first', async () => {
+  const session = await signInAndSync();
+  const { page } = session;
   const question = page.getByText('You have unsaved data');
   const name = page.getByRole('dialog').getByLabel('Group Name');
   await press(page, 'Menu');
@@ -126,18 +127,18 @@ test('nothing that is typed goes without a question', async () => {
   await press(page, 'Add New Group');
   await name.pressSequentially('Night');
 
-  const asked: string[] = [];
+  const dialogTypes: string[] = [];
   page.on('dialog', (dialog) => {
-    asked.push(dialog.type());
+    dialogTypes.push(dialog.type());
     void dialog.dismiss();
   });
   await page.evaluate(() => void setTimeout(() => location.reload()));
-  await waitUntil(() => asked.length > 0);
-  expect(asked).toEqual(['beforeunload']);
+  await waitUntil(() => dialogTypes.length > 0);
+  expect(dialogTypes).toEqual(['beforeunload']);
 
   await page.goBack();
   await question.waitFor();
-  // The question is what "back" closes next.
+  // The back button closes only the question.
   await page.goBack();
   await question.waitFor({ state: 'detached' });
   expect(await name.inputValue()).toBe('Night');
@@ -146,16 +147,16 @@ test('nothing that is typed goes without a question', async () => {
   await question.waitFor();
   await press(page, 'Confirm');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await heading(visit, 'Groups').waitFor();
+  await heading(session, 'Groups').waitFor();
   await page.evaluate(() => void setTimeout(() => location.reload()));
-  await heading(visit, 'Green Valley Dairy').waitFor();
-  expect(asked).toHaveLength(1);
+  await heading(session, 'Green Valley Dairy').waitFor();
+  expect(dialogTypes).toHaveLength(1);
 });
 
-test('by keyboard, only what is in sight is found', async () => {
-  const visit = await enter();
-  const { page } = visit;
-  const focused = () =>
+test('the Tab key reaches only visible elements', async () => {
+  const session = await signInAndSync();
+  const { page } = session;
+  const focusedElement = () =>
     page.evaluate(() => {
       const { activeElement: element } = document;
       return [element?.getAttribute('role'), element?.getAttribute('aria-label')].join(' ');
@@ -166,26 +167,26 @@ test('by keyboard, only what is in sight is found', async () => {
   await findVisible(page, 'tab', 'Activities').click();
   await findVisible(page, 'button', 'Castration').waitFor();
   await page.keyboard.press('Tab');
-  expect(await focused()).toBe('button Menu');
+  expect(await focusedElement()).toBe('button Menu');
 
-  // Arrows lead through a group, and Tab out of it.
+  // Arrow keys move within a group of radio buttons, and Tab leaves the group.
   await page.keyboard.press('Tab');
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Space');
   const category = findVisible(page, 'radio', 'Animal Health & Treatment');
   await waitUntil(async () => (await category.getAttribute('aria-checked')) === 'true');
   await page.keyboard.press('Tab');
-  expect(await focused()).toMatch(/^button/);
+  expect(await focusedElement()).toMatch(/^button/);
 
-  // A tab that was left begins anew.
+  // A tab resets its search when the user leaves it.
   await findVisible(page, 'tab', 'Cattle').click();
   expect(await search.inputValue()).toBe('');
 });
 
-test('the page is no wider than the phone, whatever waits beside it', async () => {
-  const { page } = await enter();
+test('hidden elements next to the screen don’t make the page wider than the phone', async () => {
+  const { page } = await signInAndSync();
   await press(page, 'Menu');
   await press(page, 'Sign Out');
   const confirm = await findVisible(page, 'button', 'Confirm').boundingBox();
-  expect(Number(confirm?.x) + Number(confirm?.width)).toBeLessThanOrEqual(PHONE.width);
+  expect(Number(confirm?.x) + Number(confirm?.width)).toBeLessThanOrEqual(SMALL_PHONE.width);
 });

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { signIn as enter } from '../../backend/client';
+import { signIn as signInToServer } from '../../backend/client';
 import {
   type BrowserSession,
   openApp,
@@ -13,8 +13,8 @@ import { findVisible, pickFromList, press, startActivity, typeText } from './use
 
 const MARIA = 'maria@example.com';
 
-/** What everybody should know of a cow: what she is, and what was done to her that day. */
-const known = async ({ sql }: BrowserSession, tag: string) => ({
+/** Returns a device's records of a cow with its movements and weights of the test. */
+const readRecords = async ({ sql }: BrowserSession, tag: string) => ({
   cow: await sql('SELECT weight, pasture FROM animal WHERE visualId = ?', tag),
   moves: await sql(
     "SELECT animalVisualId, pasture, notes FROM pastureMovement WHERE notes LIKE 'day of %' ORDER BY notes",
@@ -40,10 +40,10 @@ async function move({ page }: BrowserSession, tag: string, to: string, notes: st
   await page.getByText(/^Location Movement has been performed/).waitFor();
 }
 
-test('two people work on the same cow without signal; on a bad line each reads what became of it', async () => {
+test('two users change the same cow offline; after the sync both have the same records, and rejections are shown', async () => {
   const boss = await startServerAndOpenApp();
   const { backend } = boss;
-  const office = await enter(backend);
+  const office = await signInToServer(backend);
   const creek = { name: 'Lost Creek', description: '' };
   const { id } = (await office.post('/common/pastures/add', creek)).result;
   await signIn(boss);
@@ -67,51 +67,52 @@ test('two people work on the same cow without signal; on a bad line each reads w
   await move(maria, cow, 'Lost Creek', 'day of Maria');
   await office.post('/common/pastures/remove', { id, pastureId: id });
 
-  const waiting = 'New records wait for the next sync.';
+  const pendingMessage = 'New records wait for the next sync.';
   for (const { page } of people) {
     await findVisible(page, 'tab', 'Dashboard').click();
-    await page.getByText(waiting).waitFor();
+    await page.getByText(pendingMessage).waitFor();
   }
 
   backend.faults([{ path: '*', every: 5, drop: 'answer' }]);
   for (const { page } of people) await page.context().setOffline(false);
-  const waits = async ({ sql }: BrowserSession) =>
+  const countPending = async ({ sql }: BrowserSession) =>
     (await sql('SELECT id FROM batches WHERE sv_id = 0')).length;
-  await waitUntil(async () => (await waits(boss)) === 0, 90_000);
+  await waitUntil(async () => (await countPending(boss)) === 0, 90_000);
 
   const { page } = maria;
   await page.getByText('1 record could not be sent.').waitFor({ timeout: 90_000 });
   await press(page, 'View');
-  const told = page.getByRole('dialog');
-  await told.getByText('Location Movement').waitFor();
-  await told.getByText(cow).waitFor();
-  await told.getByText('"Lost Creek" has been deleted.').waitFor();
+  const rejectionDialog = page.getByRole('dialog');
+  await rejectionDialog.getByText('Location Movement').waitFor();
+  await rejectionDialog.getByText(cow).waitFor();
+  await rejectionDialog.getByText('"Lost Creek" has been deleted.').waitFor();
   await page.keyboard.press('Escape');
-  await told.waitFor({ state: 'detached' });
-  await boss.page.getByText(waiting).waitFor({ state: 'detached' });
+  await rejectionDialog.waitFor({ state: 'detached' });
+  await boss.page.getByText(pendingMessage).waitFor({ state: 'detached' });
   expect(await boss.page.getByText('could not be sent').count()).toBe(0);
 
   await move(maria, cow, 'Oak Ridge', 'day of Maria, again');
   await findVisible(page, 'tab', 'Dashboard').click();
   await page.getByText('1 record could not be sent.').waitFor({ state: 'detached' });
-  await waitUntil(async () => (await waits(maria)) === 0, 90_000);
+  await waitUntil(async () => (await countPending(maria)) === 0, 90_000);
 
-  const agree = async () => {
-    const [one, other] = await Promise.all(people.map((person) => known(person, cow)));
+  const haveSameRecords = async () => {
+    const [one, other] = await Promise.all(people.map((person) => readRecords(person, cow)));
     return isDeepStrictEqual(one, other);
   };
   await waitUntil(async () => {
-    if (await agree()) return true;
+    if (await haveSameRecords()) return true;
     for (const { page } of people) {
-      const again = findVisible(page, 'button', 'Sync Now');
-      if (await again.isEnabled()) await again.click();
+      const syncButton = findVisible(page, 'button', 'Sync Now');
+      if (await syncButton.isEnabled()) await syncButton.click();
     }
     return false;
   }, 90_000);
-  const of = (...notes: string[]) => notes.map((notes) => expect.objectContaining({ notes }));
-  expect(await known(boss, cow)).toEqual({
+  const withNotes = (...notes: string[]) =>
+    notes.map((notes) => expect.objectContaining({ notes }));
+  expect(await readRecords(boss, cow)).toEqual({
     cow: [expect.objectContaining({ pasture: 'Oak Ridge' })],
-    moves: of('day of Maria', 'day of Maria, again', 'day of the boss'),
-    weights: of('day of Maria', 'day of the boss'),
+    moves: withNotes('day of Maria', 'day of Maria, again', 'day of the boss'),
+    weights: withNotes('day of Maria', 'day of the boss'),
   });
 });

@@ -1,40 +1,40 @@
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 
-test('an alert leads to its activity and back, and is gone; what waits alike is chosen together', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend, sql } = visit;
+test('performing an alert’s activity removes the alert; a group of alerts selects all of its animals', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend, sql } = session;
   const press = (name: string | RegExp) =>
     page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
   const count = async (name: string) => {
     const card = page.getByRole('button', { name: new RegExp(`^\\d+ ${name}`) });
     return Number.parseInt(await card.innerText(), 10);
   };
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
 
   const alert = page.getByRole('button', { name: /^Perform: .*Weight Measurement/ }).first();
   const label = (await alert.getAttribute('aria-label')) ?? '';
   const tag = label.slice('Perform: '.length, label.indexOf(','));
-  const waiting = await count('Measure Weight');
+  const alertCount = await count('Measure Weight');
   await alert.click();
   await page.getByText(tag, { exact: true }).filter({ visible: true }).waitFor();
   await page.getByLabel('Current Weight').fill('333');
   await press('Perform Activity');
 
-  // Back where the card was: it is gone, the others move up, and the news goes out by itself.
+  // The alert disappears, and the activity is sent without a manual sync.
   await page.getByText(/Weight Measurement Activity has been performed/).waitFor();
   await waitUntil(async () => (await page.getByRole('button', { name: label }).count()) === 0);
-  await waitUntil(async () => (await count('Measure Weight')) === waiting - 1);
+  await waitUntil(async () => (await count('Measure Weight')) === alertCount - 1);
   await waitUntil(() => backend.requests().some(({ path }) => /weight/i.test(path)));
 
   await press(/^\d+ Measure Weight/);
-  await page.getByText(`${waiting - 1} Animals Selected`).waitFor();
+  await page.getByText(`${alertCount - 1} Animals Selected`).waitFor();
   await press('Continue');
   await page.getByLabel('Avg. Weight').fill('350');
   await press('Perform Activity');
   await page.getByRole('heading', { name: 'Activity Tracker' }).waitFor();
   await waitUntil(async () => {
     const [row] = await sql('SELECT count(*) AS n FROM animal WHERE weight = 350');
-    return row?.n === waiting - 1;
+    return row?.n === alertCount - 1;
   });
 });

@@ -8,15 +8,16 @@ import {
 } from './browser';
 import { press } from './userActions';
 
-test('an expense with a category of its own is booked offline, sent, found and deleted for everybody', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend } = visit;
-  const sentTo = (path: string) => backend.requests().filter((one) => one.path === path).length;
-  const stored = async ({ sql } = visit) =>
+test('an expense with a new category is added offline, sent once, and deleted on all devices', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend } = session;
+  const sentTo = (path: string) =>
+    backend.requests().filter((request) => request.path === path).length;
+  const stored = async ({ sql } = session) =>
     (await sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
-  await signIn(visit);
-  await waitForSync(visit);
-  await waitForAllScreens(visit);
+  await signIn(session);
+  await waitForSync(session);
+  await waitForAllScreens(session);
   await press(page, 'Menu');
   await press(page, 'Finances');
 
@@ -36,10 +37,10 @@ test('an expense with a category of its own is booked offline, sent, found and d
   await page.context().setOffline(false);
   await waitUntil(async () => Number((await stored())?.sv_id) > 0);
   expect(sentTo('/finance/add-edit')).toBe(1);
-  const other = await openApp(backend);
-  await signIn(other);
-  await waitForSync(other);
-  expect((await stored(other))?.isDeleted).toBe(0);
+  const otherSession = await openApp(backend);
+  await signIn(otherSession);
+  await waitForSync(otherSession);
+  expect((await stored(otherSession))?.isDeleted).toBe(0);
 
   await page.getByRole('tab', { name: 'History' }).click();
   await press(page, /^Filters/);
@@ -47,14 +48,14 @@ test('an expense with a category of its own is booked offline, sent, found and d
   await press(page, /^Expense Type/);
   await page.getByRole('radio', { name: 'Diesel' }).click();
   await press(page, 'APPLY');
-  const mark = page.getByRole('checkbox');
-  await waitUntil(async () => (await mark.count()) === 1);
-  await mark.click();
+  const checkbox = page.getByRole('checkbox');
+  await waitUntil(async () => (await checkbox.count()) === 1);
+  await checkbox.click();
   await press(page, 'Delete');
   await press(page, 'Confirm');
   await page.getByText('No Finance!').waitFor();
   expect((await stored())?.isDeleted).toBe(1);
   expect(sentTo('/finance/delete')).toBe(1);
-  await press(other.page, 'Sync Now');
-  await waitUntil(async () => (await stored(other))?.isDeleted === 1);
+  await press(otherSession.page, 'Sync Now');
+  await waitUntil(async () => (await stored(otherSession))?.isDeleted === 1);
 });

@@ -1,4 +1,4 @@
-// Tells the tests of a file whether the one that has just ended failed.
+// Sets the global variable `hasFailed` if the current test has failed, so that `afterEach` can read it.
 const { TestEnvironment } = require('jest-environment-node');
 
 module.exports = class extends TestEnvironment {

@@ -1,7 +1,7 @@
 import { chromiumPath } from '../../scripts/chromium';
 import { buildWeb } from '../../scripts/webBuild';
 
-/** Journeys walk through the application as it is served: built, in a real browser. */
+/** Builds the web app before the browser tests. `chromiumPath` fails early if there is no Chromium. */
 export default async function setup() {
   chromiumPath();
   await buildWeb();

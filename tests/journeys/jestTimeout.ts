@@ -1,2 +1,2 @@
-// Each step has its own patience; how long a whole journey lasts says how busy the machine is.
+// A high limit for whole tests. Each step of a test has its own, shorter timeout.
 jest.setTimeout(600_000);

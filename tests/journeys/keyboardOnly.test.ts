@@ -2,21 +2,21 @@ import type { Locator, Page } from 'playwright-core';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { findVisible } from './userActions';
 
-/** Somebody without a mouse: each key is counted, but for what is typed. */
-function keyboardOf(page: Page) {
+/** Simulates a user without a mouse and counts the pressed keys, except for typed text. */
+function keyboardUser(page: Page) {
   let count = 0;
   const press = async (key: string) => {
     await page.keyboard.press(key);
     count += 1;
   };
-  const isReached = (target: Locator) =>
+  const isFocused = (target: Locator) =>
     target.evaluate((element) => element === document.activeElement);
 
-  /** Goes on with one key until this has the focus. */
+  /** Presses `key` until the element has the focus. */
   async function reach(target: Locator, key = 'Tab') {
     await target.waitFor();
-    for (let tries = 0; !(await isReached(target)); tries += 1) {
-      if (tries > 60) throw new Error(`No key leads to ${target}`);
+    for (let tries = 0; !(await isFocused(target)); tries += 1) {
+      if (tries > 60) throw new Error(`${target} can't be reached by keyboard`);
       await press(key);
     }
   }
@@ -32,15 +32,15 @@ function keyboardOf(page: Page) {
   };
 }
 
-test('by keyboard alone, a cow is weighed with few keys', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, sql } = visit;
+test('a cow can be weighed by keyboard with fewer than 60 keys', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, sql } = session;
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await signIn(visit);
-  await waitForSync(visit);
-  const keyboard = keyboardOf(page);
+  await signIn(session);
+  await waitForSync(session);
+  const keyboard = keyboardUser(page);
 
-  // The tabs are one group, and the last of the page.
+  // The tab bar is the last element of the page, and arrow keys move between its tabs.
   await keyboard.reach(findVisible(page, 'tab', /^Notification/), 'Shift+Tab');
   await keyboard.open(findVisible(page, 'tab', 'Activities'), 'ArrowLeft');
   await keyboard.reach(findVisible(page, 'radio', 'All'));

@@ -3,51 +3,51 @@ import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser
 
 const EDITOR = 'Add your location to the map';
 
-async function mapAtRest(page: Page) {
+async function waitForMap(page: Page) {
   const map = page.getByRole('region', { name: EDITOR });
   await map.scrollIntoViewIfNeeded();
   await map.and(page.locator('[aria-busy=false]')).waitFor();
   return map;
 }
 
-/** Taps corners around the middle of the map, so many points of the screen away. */
-async function tapCorners(page: Page, away: number) {
-  const map = await mapAtRest(page);
+/** Taps the four corners of a square around the center of the map. `distance` is half its side in pixels. */
+async function tapCorners(page: Page, distance: number) {
+  const map = await waitForMap(page);
   const { width, height } = (await map.boundingBox()) ?? { width: 0, height: 0 };
   for (const [east, south] of [
-    [-away, -away],
-    [away, -away],
-    [away, away],
-    [-away, away],
+    [-distance, -distance],
+    [distance, -distance],
+    [distance, distance],
+    [-distance, distance],
   ] as const) {
     await map.click({ position: { x: width / 2 + east, y: height / 2 + south } });
   }
 }
 
-test('a location is drawn, added, renamed and deleted; one with animals stays', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend } = visit;
+test('a location is drawn, added, renamed and deleted; a location with animals can’t be deleted', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend } = session;
   const press = (name: string) =>
     page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
   const stored = async (name: string) =>
-    (await visit.sql('SELECT acres, polygon, isDeleted FROM pasturess WHERE name = ?', name))[0];
-  await signIn(visit);
-  await waitForSync(visit);
+    (await session.sql('SELECT acres, polygon, isDeleted FROM pasturess WHERE name = ?', name))[0];
+  await signIn(session);
+  await waitForSync(session);
   await press('Menu');
   await press('Locations');
 
   await press('Add Location');
   await page.getByLabel('Location Name').fill('Creek Bottom');
   await press('Draw Location');
-  // Two quick taps bring the land closer, and set no corner.
-  await (await mapAtRest(page)).dblclick();
-  await mapAtRest(page);
+  // A double tap zooms in and adds no corner.
+  await (await waitForMap(page)).dblclick();
+  await waitForMap(page);
   expect(await page.getByRole('button', { name: 'Undo' }).isDisabled()).toBe(true);
   await page.getByPlaceholder('Search on Map').fill('Viroqua');
   await press('Viroqua, Wisconsin, United States');
   await tapCorners(page, 50);
   await press('OK');
-  // At this zoom and latitude a hundred points are 346 metres.
+  // At this zoom level and latitude, 100 pixels are 346 metres. The area is in acres.
   const area = Number(await page.getByLabel('Area').inputValue());
   expect(Math.abs(area / 29.6 - 1)).toBeLessThan(0.005);
   await press('Add');

@@ -1,8 +1,8 @@
 import { type BrowserSession, signIn, startServerAndOpenApp, waitForSync } from './browser';
 import { findVisible, pickFromList, press, typeText } from './userActions';
 
-/** What somebody types on a device that is set to this, and the amount that it is. */
-const typed: Record<string, [typed: string, amount: string][]> = {
+/** For each locale: the typed text, and the text that the field shows afterwards. */
+const inputs: Record<string, [typed: string, formatted: string][]> = {
   'en-US': [
     ['1,250', '1,250'],
     ['12.5', '12.5'],
@@ -25,7 +25,7 @@ const typed: Record<string, [typed: string, amount: string][]> = {
   ],
 };
 
-/** Opens a screen, for the first two cows where it is about animals. */
+/** Opens a screen with the first two cows selected. */
 const open = ({ page }: BrowserSession, name: string) =>
   page.evaluate(async (screen) => {
     const { ranch } = globalThis as never as {
@@ -39,66 +39,69 @@ const open = ({ page }: BrowserSession, name: string) =>
     ranch.open(screen, { selectedAnimals, animalIds: selectedAnimals.map((cow) => cow?.sv_id) });
   }, name);
 
-interface Kind {
+interface NumberField {
   screen: string;
   label: string;
-  before?: (visit: BrowserSession) => Promise<unknown>;
+  prepare?: (session: BrowserSession) => Promise<unknown>;
   save: string;
-  /** Newest first. */
-  stored: string;
+  /** Query for the stored value of the newest record. */
+  storedValueQuery: string;
 }
 
-const kinds: Record<string, Kind> = {
+const numberFields: Record<string, NumberField> = {
   money: {
     screen: 'Add Expense / Income',
     label: 'Cost',
-    before: async ({ page }) => {
+    prepare: async ({ page }) => {
       await findVisible(page, 'radio', 'Expense').click();
       await pickFromList(page, 'Expense Type', 'Cattle Feed');
     },
     save: 'Save',
-    stored: 'SELECT amount FROM finance ORDER BY created_at DESC, rowid DESC LIMIT 1',
+    storedValueQuery: 'SELECT amount FROM finance ORDER BY created_at DESC, rowid DESC LIMIT 1',
   },
   weight: {
     screen: 'WeightManagementActivity',
     label: 'Avg. Weight',
     save: 'Perform Activity',
-    stored: 'SELECT weight FROM weightMeasurementAcitvity ORDER BY rowid DESC LIMIT 1',
+    storedValueQuery: 'SELECT weight FROM weightMeasurementAcitvity ORDER BY rowid DESC LIMIT 1',
   },
   milk: {
     screen: 'Milking Session',
     label: 'Milk Yield',
     save: 'Perform Activity',
-    stored: `SELECT json_extract(activityFormData, '$[0].dataValue') FROM milkingSession
+    storedValueQuery: `SELECT json_extract(activityFormData, '$[0].dataValue') FROM milkingSession
       ORDER BY rowid DESC LIMIT 1`,
   },
-  // What it asks at the end stays open.
+  // The area must be the last field, because the question after saving a pasture stays open.
   area: {
     screen: 'AddNewPasture',
     label: 'Area',
-    before: ({ page }) => typeText(page, 'Location Name', 'Creek Bottom'),
+    prepare: ({ page }) => typeText(page, 'Location Name', 'Creek Bottom'),
     save: 'Add',
-    stored: "SELECT acres FROM pasturess WHERE name = 'Creek Bottom'",
+    storedValueQuery: "SELECT acres FROM pasturess WHERE name = 'Creek Bottom'",
   },
 };
 
-test.each(Object.entries(typed))(
-  'on a device set to %s, what is typed is what is stored',
+test.each(Object.entries(inputs))(
+  'with the number format of %s, the stored number is the typed number',
   async (locale, cases) => {
-    const visit = await startServerAndOpenApp({ locale });
-    const { page, sql } = visit;
-    await signIn(visit);
-    await waitForSync(visit);
+    const session = await startServerAndOpenApp({ locale });
+    const { page, sql } = session;
+    await signIn(session);
+    await waitForSync(session);
 
-    await open(visit, 'WeightManagementActivity');
+    await open(session, 'WeightManagementActivity');
     await typeText(page, 'Avg. Weight', '500');
     await press(page, 'Edit');
-    const single = page.getByRole('dialog').getByLabel('Current weight', { exact: true }).first();
-    for (const [text, amount] of cases) {
-      await single.click();
+    const weightField = page
+      .getByRole('dialog')
+      .getByLabel('Current weight', { exact: true })
+      .first();
+    for (const [text, formatted] of cases) {
+      await weightField.click();
       await page.keyboard.type(text);
-      await single.blur();
-      expect(await single.inputValue()).toBe(amount);
+      await weightField.blur();
+      expect(await weightField.inputValue()).toBe(formatted);
     }
     await press(page, 'Save');
     await press(page, 'Perform Activity');
@@ -111,20 +114,20 @@ test.each(Object.entries(typed))(
         .sort(),
     ).toEqual([1250.75, 500]);
 
-    for (const { screen, label, before, save, stored } of Object.values(kinds)) {
-      await open(visit, screen);
+    for (const { screen, label, prepare, save, storedValueQuery } of Object.values(numberFields)) {
+      await open(session, screen);
       const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
       await field.waitFor();
-      await before?.(visit);
-      for (const [text, amount] of cases) {
-        // Whoever taps an amount replaces it.
+      await prepare?.(session);
+      for (const [text, formatted] of cases) {
+        // A click selects the whole amount, so typing replaces it.
         await field.click();
         await page.keyboard.type(text);
         expect(await field.inputValue()).toBe(text);
         await field.blur();
-        expect(await field.inputValue()).toBe(amount);
+        expect(await field.inputValue()).toBe(formatted);
       }
-      // The second digit is corrected.
+      // Replaces the second digit.
       await field.click();
       for (const key of ['Home', 'ArrowRight', 'Delete', '3']) await page.keyboard.press(key);
       await press(page, save);
@@ -132,7 +135,7 @@ test.each(Object.entries(typed))(
         .getByText(/success|another location/i)
         .first()
         .waitFor();
-      const [row = {}] = await sql(stored);
+      const [row = {}] = await sql(storedValueQuery);
       expect([label, ...Object.values(row).map(Number)]).toEqual([label, 1350.75]);
     }
   },

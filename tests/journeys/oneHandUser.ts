@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
-/** What lies outside the window, or under something else, can't be pressed. */
-const isInReach = (target: Locator) =>
+/** Returns whether the element's center is inside the viewport and not covered by another element. */
+const isTappable = (target: Locator) =>
   target.evaluate((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     const hit = document.elementFromPoint(left + width / 2, top + height / 2);
@@ -10,17 +10,17 @@ const isInReach = (target: Locator) =>
 
 export type OneHandUser = ReturnType<typeof oneHandUser>;
 
-/** How long a control may take to appear before the thumb swipes for it. */
-const PATIENCE_MS = 700;
+/** Time to wait for an element before scrolling to it. */
+const APPEAR_TIMEOUT_MS = 700;
 
-/** One thumb on a phone: it presses only what is in sight, swipes for the rest, and counts its taps. */
+/** Simulates one thumb on a phone: taps only visible elements, scrolls to all others and counts the taps. */
 export function oneHandUser(page: Page) {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   let taps = 0;
 
-  async function comes(target: Locator) {
-    const end = Date.now() + PATIENCE_MS;
-    while (!(await target.isVisible()) || !(await isInReach(target))) {
+  async function becomesTappable(target: Locator) {
+    const end = Date.now() + APPEAR_TIMEOUT_MS;
+    while (!(await target.isVisible()) || !(await isTappable(target))) {
       if (Date.now() > end) return false;
       await page.waitForTimeout(50);
     }
@@ -28,13 +28,13 @@ export function oneHandUser(page: Page) {
   }
 
   async function tap(target: Locator) {
-    const wanted = target.filter({ visible: true }).first();
-    for (let swipes = 0; !(await comes(wanted)); swipes += 1) {
-      if (swipes > 9) throw new Error(`Out of reach: ${target}`);
+    const element = target.filter({ visible: true }).first();
+    for (let swipes = 0; !(await becomesTappable(element)); swipes += 1) {
+      if (swipes > 9) throw new Error(`Can't scroll to ${target}`);
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.wheel(0, height / 2);
     }
-    const box = (await wanted.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    const box = (await element.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
     await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
     taps += 1;
   }

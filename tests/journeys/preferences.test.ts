@@ -1,12 +1,12 @@
 import { signIn, startServerAndOpenApp, waitForSync } from './browser';
 
-test('the owner changes to kilograms and to Spanish, and nothing speaks of pounds or English any more', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
+test('after a change to kilograms and Spanish, the app shows no pounds and no English texts', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
   const press = (name: string | RegExp) =>
     page.getByRole('button', { name }).filter({ visible: true }).last().click();
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
 
   await press('Menu');
   await press('My Profile');
@@ -20,7 +20,7 @@ test('the owner changes to kilograms and to Spanish, and nothing speaks of pound
   await page.getByText(/\d kg/).first().waitFor();
   expect(await page.getByText(/\blbs\b/).count()).toBe(0);
 
-  // The menu is still open below.
+  // The menu is still open below this screen.
   await press('My Profile');
   await press('Edit Profile');
   await press(/^Language/);
@@ -33,7 +33,7 @@ test('the owner changes to kilograms and to Spanish, and nothing speaks of pound
     .fill('owner@example.com', { timeout: 60_000 });
   await page.getByLabel('Contraseña', { exact: true }).fill('demo-ranch-1');
   await press(/^entrar$/i);
-  await waitForSync(visit);
+  await waitForSync(session);
   await page.getByText('Últimas actividades').waitFor();
   await page
     .getByText(/hace .* por/)

@@ -1,22 +1,22 @@
 import { readFileSync } from 'node:fs';
 import { type BrowserSession, signIn, startServerAndOpenApp, waitForSync } from './browser';
 
-const buttonOf =
+const buttonFinder =
   ({ page }: BrowserSession) =>
   (name: string | RegExp) =>
     page.getByRole('button', { name }).filter({ visible: true });
 
-test('a report is had as a spreadsheet and as a PDF, also when its file was gone once', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
-  const button = buttonOf(visit);
-  await signIn(visit);
-  await waitForSync(visit);
+test('a report downloads as a spreadsheet and as a PDF, which can be generated again after an error', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  const button = buttonFinder(session);
+  await signIn(session);
+  await waitForSync(session);
   await button('Menu').click();
   await button('Reports').click();
   await button(/Dead/).click();
 
-  const arrival = async (name: string) => {
+  const download = async (name: string) => {
     const [file] = await Promise.all([page.waitForEvent('download'), button(name).click()]);
     return [
       file.suggestedFilename(),
@@ -25,41 +25,41 @@ test('a report is had as a spreadsheet and as a PDF, also when its file was gone
         .toString(),
     ];
   };
-  expect(await arrival('Download Excel Report')).toEqual([
+  expect(await download('Download Excel Report')).toEqual([
     'Dead Animals Report.xlsx',
     'PK\u0003\u0004',
   ]);
   await button('Generate PDF Report').click();
-  // The file is gone from where it lay: another one can be ordered.
+  // After a failed download, the PDF can be generated again.
   await page.route('**/media/**', (route) => route.fulfill({ status: 403 }), { times: 1 });
   await button('Download PDF').click();
   await page.getByText('Error downloading file').waitFor();
   await button('Generate PDF Report').click();
-  expect(await arrival('Download PDF')).toEqual(['Dead Animals Report.pdf', '%PDF']);
+  expect(await download('Download PDF')).toEqual(['Dead Animals Report.pdf', '%PDF']);
   await button('Generate PDF Report').waitFor();
 });
 
-test('a newcomer is shown around once, also on a small phone with letters twice as large', async () => {
+test('the tour for new users fits on a small phone with 200 % font size', async () => {
   const [width, height] = [360, 640];
-  const visit = await startServerAndOpenApp({ viewport: { width, height } });
-  const { page } = visit;
-  const button = buttonOf(visit);
-  await signIn(visit);
-  await waitForSync(visit);
+  const session = await startServerAndOpenApp({ viewport: { width, height } });
+  const { page } = session;
+  const button = buttonFinder(session);
+  await signIn(session);
+  await waitForSync(session);
   await page.addInitScript(
     "new MutationObserver(() => { document.documentElement.style.fontSize = '200%'; }).observe(document, { childList: true })",
   );
   await page.reload();
   await button('Menu').waitFor({ timeout: 60_000 });
 
-  const begin = () =>
+  const startTour = () =>
     page.evaluate(() => {
       const { ranch } = globalThis as never as {
-        ranch: { store: { dispatch(what: object): void } };
+        ranch: { store: { dispatch(action: object): void } };
       };
       ranch.store.dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
     });
-  await begin();
+  await startTour();
   for (let step = 1; step <= 8; step += 1) {
     await page.getByText(`Step ${step}/8`).waitFor();
     const bubble = await page.getByRole('dialog').last().boundingBox();
@@ -68,13 +68,13 @@ test('a newcomer is shown around once, also on a small phone with letters twice 
     await button(step < 8 ? 'Next' : 'Finish').click();
   }
   await button('Menu').waitFor();
-  await begin();
+  await startTour();
   await button('Skip').click();
   await page.getByText('Step 1/8').waitFor({ state: 'detached' });
 
   await page.getByRole('tab', { name: 'Cattle' }).click();
   await page.getByRole('searchbox').fill('nobody');
-  const words = await page.getByText(/^Please try again/).boundingBox();
+  const message = await page.getByText(/^Please try again/).boundingBox();
   const add = await button('Add Animal').boundingBox();
-  expect((words?.y ?? height) + (words?.height ?? 0)).toBeLessThanOrEqual(add?.y ?? 0);
+  expect((message?.y ?? height) + (message?.height ?? 0)).toBeLessThanOrEqual(add?.y ?? 0);
 });

@@ -1,9 +1,9 @@
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { press } from './userActions';
 
-test('a task for three animals reminds of itself, is done from there, and found done', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, sql } = visit;
+test('performing the activity from a task’s notification marks the task as done', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, sql } = session;
   const openDay = async () => {
     await press(page, 'Menu');
     await press(page, /^Scheduler/);
@@ -13,8 +13,8 @@ test('a task for three animals reminds of itself, is done from there, and found 
   const stored = async () =>
     (await sql("SELECT sv_id, taskStatusId FROM calendars WHERE name = 'Weigh three'"))[0];
 
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
   await openDay();
   await press(page, 'Create an Event');
   await page.getByLabel('Title').fill('Weigh three');
@@ -26,10 +26,10 @@ test('a task for three animals reminds of itself, is done from there, and found 
   await page.getByText('Event added successfully').waitFor();
   await page.getByRole('button', { name: /^Weigh three, / }).waitFor();
 
-  // The reminder comes from the back end, once that knows the task.
+  // The server creates the notification after it has received the task.
   await page.reload();
   await waitUntil(async () => Number((await stored())?.sv_id) > 0);
-  await waitForSync(visit);
+  await waitForSync(session);
   await page.getByRole('tab', { name: /Notification/ }).click();
   await page.getByText('Reminder for "Weigh three"').click();
   await page.getByLabel('Avg. Weight').first().fill('900');

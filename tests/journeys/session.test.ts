@@ -1,14 +1,14 @@
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 
-test('signed in, synced, around the tabs, reloaded, offline and back, signed out', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend, sql } = visit;
+test('sign in, sync, switch tabs, reload, go offline and online, sign out', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend, sql } = session;
   const tab = (name: string) => page.getByRole('tab', { name });
   const animals = async () => Number((await sql('SELECT count(*) AS n FROM animal'))[0]?.n);
   const syncs = () =>
     backend.requests().filter(({ path }) => path === '/common/offline-sync-check').length;
 
-  await signIn(visit);
+  await signIn(session);
   await tab('Dashboard').waitFor();
   await waitUntil(async () => (await animals()) > 100);
 
@@ -23,7 +23,7 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
     await heading.filter({ visible: true }).waitFor();
   }
 
-  // A sign-in screen that flashes by would be caught by its words.
+  // Detects whether the sign-in screen appears for a moment after the reload.
   await page.addInitScript(() => {
     new MutationObserver(() => {
       if (document.body?.textContent.includes('Welcome')) Object.assign(window, { flashed: true });
@@ -36,19 +36,19 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
   await waitUntil(() => syncs() > 0);
   await page.context().setOffline(true);
   await page.getByText(/^We can't reach our network/).waitFor();
-  const before = syncs();
+  const syncsBefore = syncs();
   await tab('Cattle').click();
   await page.getByRole('checkbox').filter({ visible: true }).first().click();
-  const none = page.getByRole('button', { name: 'Deselect All' });
-  const place = await none.boundingBox();
+  const deselectButton = page.getByRole('button', { name: 'Deselect All' });
+  const position = await deselectButton.boundingBox();
   await page.context().setOffline(false);
   await page.getByText('Your internet connection has been restored').waitFor();
-  // A thumb may be on its way to it.
-  expect(await none.boundingBox()).toEqual(place);
-  await none.click();
-  await waitUntil(() => syncs() > before);
+  // The banner must not move the button, because the user may be about to tap it.
+  expect(await deselectButton.boundingBox()).toEqual(position);
+  await deselectButton.click();
+  await waitUntil(() => syncs() > syncsBefore);
 
-  await waitForSync(visit);
+  await waitForSync(session);
   await page.getByRole('button', { name: 'Menu' }).filter({ visible: true }).click();
   await page.getByRole('button', { name: 'Sign Out' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();

@@ -5,27 +5,27 @@ const dashboard = ({ page }: BrowserSession) => page.getByRole('tab', { name: 'D
 const button = ({ page }: BrowserSession, name: string) =>
   page.getByRole('button', { name, exact: true });
 
-/** The screen below stays in the page, out of sight. */
+/** Finds a visible field. Screens below the current one stay in the page but are hidden. */
 const field = ({ page }: BrowserSession, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true });
 
-/** What a real back end would have mailed last. */
+/** Returns the link of the last email from the server. */
 const mailedLink = ({ backend }: BrowserSession) => backend.mails().at(-1)?.link ?? '';
 
-const bodies = ({ backend }: BrowserSession, path: string) =>
+const requestBodies = ({ backend }: BrowserSession, path: string) =>
   backend.requests().flatMap((request) => (request.path === path ? [request.body] : []));
 
-test('a newcomer reads the introduction, signs up and has a ranch; next time they are just there', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
+test('a new user signs up after the introduction and stays signed in after a reload', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
   await page.getByRole('heading', { name: 'Your ranch on your phone!' }).waitFor();
-  await button(visit, 'Data Driven Insights!').click();
-  await button(visit, 'Continue').click();
+  await button(session, 'Data Driven Insights!').click();
+  await button(session, 'Continue').click();
 
-  await button(visit, 'Create New Account').click();
-  await button(visit, 'Sign Up').click();
+  await button(session, 'Create New Account').click();
+  await button(session, 'Sign Up').click();
   expect(await page.getByText('Required').count()).toBe(4);
-  // The keyboard leads from field to field, beginning with the first that is wrong.
+  // The first invalid field has the focus, and Enter moves to the next one.
   for (const text of ['Ann Lee', 'Green Hill', 'ann@example', 'short']) {
     await page.keyboard.type(text, { delay: 10 });
     await page.keyboard.press('Enter', { delay: 10 });
@@ -33,114 +33,114 @@ test('a newcomer reads the introduction, signs up and has a ranch; next time the
   await page.getByText('Invalid email').waitFor();
   await page.getByText('Must contain at least 8 characters').waitFor();
 
-  await field(visit, 'Email').fill('owner@example.com');
-  await field(visit, 'Password').fill('green-hill');
-  await button(visit, 'Sign Up').click();
+  await field(session, 'Email').fill('owner@example.com');
+  await field(session, 'Password').fill('green-hill');
+  await button(session, 'Sign Up').click();
   await page.getByText('This email address is already registered.').waitFor();
-  await button(visit, 'Cancel').click();
-  expect(await field(visit, 'Ranch Name').inputValue()).toBe('Green Hill');
+  await button(session, 'Cancel').click();
+  expect(await field(session, 'Ranch Name').inputValue()).toBe('Green Hill');
 
-  await field(visit, 'Email').fill('ann@example.com');
-  visit.backend.faults([{ path: '/account/register', delayMs: 800 }]);
-  await button(visit, 'Sign Up').dblclick();
-  await field(visit, 'Password').press('Enter');
-  await dashboard(visit).waitFor();
-  // Impatience is no refusal: nobody asks whether the address was known.
-  expect(bodies(visit, '/account/email-exist')).toHaveLength(1);
-  expect(bodies(visit, '/account/register').at(-1)).toMatchObject({
+  await field(session, 'Email').fill('ann@example.com');
+  session.backend.faults([{ path: '/account/register', delayMs: 800 }]);
+  await button(session, 'Sign Up').dblclick();
+  await field(session, 'Password').press('Enter');
+  await dashboard(session).waitFor();
+  // The repeated clicks sent no further request. The only check of the email address is from before.
+  expect(requestBodies(session, '/account/email-exist')).toHaveLength(1);
+  expect(requestBodies(session, '/account/register').at(-1)).toMatchObject({
     fullName: 'Ann Lee',
     ranch: 'Green Hill',
     email: 'ann@example.com',
     languageId: 1,
   });
 
-  // On a weak line the letters may never come.
+  // The app must also start if the fonts never load.
   await page.route('**/*.woff2', () => {});
   await page.reload();
-  await dashboard(visit).waitFor();
+  await dashboard(session).waitFor();
 });
 
-test('a refused, a cut-off and an impatient sign-in', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend } = visit;
-  await signIn(visit, 'wrong');
+test('sign-in handles a wrong password, a lost connection and a double click', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend } = session;
+  await signIn(session, 'wrong');
   await page.getByRole('alert').getByText('The email address or the password').waitFor();
-  expect(await field(visit, 'Email').inputValue()).toBe('owner@example.com');
+  expect(await field(session, 'Email').inputValue()).toBe('owner@example.com');
 
-  await field(visit, 'Password').fill('demo-ranch-1');
+  await field(session, 'Password').fill('demo-ranch-1');
   expect(await page.getByRole('alert').count()).toBe(0);
   await page.context().setOffline(true);
-  await button(visit, 'Sign In').click();
+  await button(session, 'Sign In').click();
   await page.getByText('No Internet Connection', { exact: true }).waitFor();
 
   await page.context().setOffline(false);
   backend.faults([{ path: '/account/login', delayMs: 800 }]);
-  const before = bodies(visit, '/account/login').length;
-  await button(visit, 'Sign In').dblclick();
-  await field(visit, 'Password').press('Enter');
-  await dashboard(visit).waitFor();
-  expect(bodies(visit, '/account/login')).toHaveLength(before + 1);
+  const requestsBefore = requestBodies(session, '/account/login').length;
+  await button(session, 'Sign In').dblclick();
+  await field(session, 'Password').press('Enter');
+  await dashboard(session).waitFor();
+  expect(requestBodies(session, '/account/login')).toHaveLength(requestsBefore + 1);
 });
 
-test('a forgotten password is replaced by a mailed link, once', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
-  await button(visit, 'Skip').click();
-  await button(visit, 'Forgot Password').click();
-  await field(visit, 'Email').fill('nobody@example.com');
-  await button(visit, 'Submit').click();
+test('the link for a forgotten password works once', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  await button(session, 'Skip').click();
+  await button(session, 'Forgot Password').click();
+  await field(session, 'Email').fill('nobody@example.com');
+  await button(session, 'Submit').click();
   await page.getByText('There is no account with this email address.').waitFor();
-  await field(visit, 'Email').fill(' owner@example.com ');
+  await field(session, 'Email').fill(' owner@example.com ');
   await page.keyboard.press('Enter');
   await page.getByText('An email has been sent to you').waitFor();
 
-  const choosePassword = async (password: string, again = password) => {
-    await page.goto(mailedLink(visit));
-    await field(visit, 'Password').fill(password);
-    await field(visit, 'Confirm Password').fill(again);
-    await button(visit, 'Submit').click();
+  const choosePassword = async (password: string, confirmation = password) => {
+    await page.goto(mailedLink(session));
+    await field(session, 'Password').fill(password);
+    await field(session, 'Confirm Password').fill(confirmation);
+    await button(session, 'Submit').click();
   };
   await choosePassword('green-hill', 'green-hall');
   await page.getByText('Does not match').waitFor();
-  await field(visit, 'Password').fill('green-hall');
+  await field(session, 'Password').fill('green-hall');
   expect(await page.getByText('Does not match').count()).toBe(0);
-  await button(visit, 'Submit').click();
+  await button(session, 'Submit').click();
   await page.getByRole('heading', { name: 'Password Changed!' }).waitFor();
 
   await choosePassword('another-one');
   await page.getByText('The reset password link has already been used.').waitFor();
-  await button(visit, 'Back to Sign In').click();
-  await field(visit, 'Email').fill('owner@example.com');
-  await field(visit, 'Password').fill('green-hall');
-  await button(visit, 'Sign In').click();
-  await dashboard(visit).waitFor();
+  await button(session, 'Back to Sign In').click();
+  await field(session, 'Email').fill('owner@example.com');
+  await field(session, 'Password').fill('green-hall');
+  await button(session, 'Sign In').click();
+  await dashboard(session).waitFor();
 });
 
-test('a mailed link that finds somebody signed in says who, and leads on after a sign-out', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
-  const { post } = createApiClient(visit.backend.apiUrl);
+test('a link from an email asks a signed-in user to sign out first', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  await signIn(session);
+  await waitForSync(session);
+  const { post } = createApiClient(session.backend.apiUrl);
   await post('/account/forget-password/apps-flyer-v2', { email: 'maria@example.com' });
 
   const openLink = async (answer: 'accept' | 'dismiss') => {
-    const asked = page.waitForEvent('dialog');
-    const opened = page.goto(mailedLink(visit));
-    const dialog = await asked;
+    const dialogEvent = page.waitForEvent('dialog');
+    const navigation = page.goto(mailedLink(session));
+    const dialog = await dialogEvent;
     expect(dialog.message()).toContain('signed in as owner@example.com');
     await dialog[answer]();
-    await opened;
+    await navigation;
   };
   await openLink('dismiss');
-  await dashboard(visit).waitFor();
+  await dashboard(session).waitFor();
   await openLink('accept');
-  await field(visit, 'Confirm Password').waitFor();
+  await field(session, 'Confirm Password').waitFor();
 });
 
-test('a worker takes up an invitation', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, backend } = visit;
+test('an invited worker sets a password and is signed in', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend } = session;
   const post = (path: string, data: object, token = '') =>
     page.request
       .post(backend.apiUrl + path, { data, headers: { Authorization: `Bearer ${token}` } })
@@ -150,78 +150,78 @@ test('a worker takes up an invitation', async () => {
   const worker = { fullName: 'Bo Hall', email: 'bo+ranch@example.com', role: 2, languageId: 1 };
   await post('/account/add/worker/apps-flyer-v2', worker, token);
 
-  await page.goto(mailedLink(visit));
-  // It is the address that was invited, and there to be read.
+  await page.goto(mailedLink(session));
+  // The invited email address is shown but can't be changed.
   await page.getByRole('group', { name: 'Email' }).getByText('bo+ranch@example.com').waitFor();
-  await field(visit, 'Password').fill('green-hill');
+  await field(session, 'Password').fill('green-hill');
   await page.keyboard.press('Enter');
-  await dashboard(visit).waitFor();
+  await dashboard(session).waitFor();
 });
 
-test('Google and Apple vouch for people; those who cancel stay where they were', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
-  await button(visit, 'Skip').click();
+test('a new user signs in with Google and adds a ranch; a cancelled sign-in changes nothing', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  await button(session, 'Skip').click();
   page.once('dialog', (dialog) => dialog.dismiss());
-  await button(visit, 'Sign in with Apple').click();
-  await button(visit, 'Sign In').waitFor();
-  expect(bodies(visit, '/account/social-login')).toEqual([]);
+  await button(session, 'Sign in with Apple').click();
+  await button(session, 'Sign In').waitFor();
+  expect(requestBodies(session, '/account/social-login')).toEqual([]);
   page.once('dialog', (dialog) => dialog.accept('ann@example.com'));
-  await button(visit, 'Sign in with Google').click();
-  // Newcomers are asked for their ranch's name once.
-  await field(visit, 'Ranch Name').fill('Green Hill');
+  await button(session, 'Sign in with Google').click();
+  // A new user must enter the name of the ranch.
+  await field(session, 'Ranch Name').fill('Green Hill');
   await page.keyboard.press('Enter');
-  // Then comes the first animal, with all that it needs.
-  await field(visit, 'Ear Tag').fill('A1');
+  // A new ranch needs a first animal with a breed and a location.
+  await field(session, 'Ear Tag').fill('A1');
   await page.getByRole('radio', { name: 'Bull', exact: true }).click();
   await page.getByRole('button', { name: /^Breed,/ }).click();
   await page.getByRole('radio', { name: 'Angus', exact: true }).click();
   await page.getByRole('button', { name: /^Location,/ }).click();
-  await button(visit, 'Add New Location').click();
-  await field(visit, 'Location Name').fill('Creek Meadow');
-  await button(visit, 'Add').click();
+  await button(session, 'Add New Location').click();
+  await field(session, 'Location Name').fill('Creek Meadow');
+  await button(session, 'Add').click();
   await page.getByText('Creek Meadow').waitFor();
-  await button(visit, 'Save').click();
-  await dashboard(visit).waitFor();
+  await button(session, 'Save').click();
+  await dashboard(session).waitFor();
   await page.reload();
-  await dashboard(visit).waitFor();
-  expect(bodies(visit, '/account/social-login')).toMatchObject([
+  await dashboard(session).waitFor();
+  expect(requestBodies(session, '/account/social-login')).toMatchObject([
     { languageId: 1, provider: 'google' },
   ]);
 });
 
-test('a phone asks before it gives up what another user never sent', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, sql } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
-  // A new password ends the session from afar, and a calf still waits to be sent.
+test('signing in as another user asks before it deletes unsent records', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
+  // The password is changed on another device, which ends this session while a calf is still unsent.
   await sql("INSERT INTO animal (id, sv_id, visualId) VALUES ('calf', 0, 'C1')");
-  const elsewhere = await signInElsewhere(visit.backend);
-  await elsewhere.post('/account/changePassword', { password: 'green-hill' });
+  const otherClient = await signInElsewhere(session.backend);
+  await otherClient.post('/account/changePassword', { password: 'green-hill' });
   page.once('dialog', (expired) => expired.accept());
-  await button(visit, 'Sync Now').click();
-  await button(visit, 'Sign In').waitFor();
+  await button(session, 'Sync Now').click();
+  await button(session, 'Sign In').waitFor();
   const calves = () => sql("SELECT visualId FROM animal WHERE id = 'calf'");
 
   const signInAsWorker = async () => {
-    await field(visit, 'Email').fill('maria@example.com');
-    await field(visit, 'Password').fill('demo-ranch-1');
-    await button(visit, 'Sign In').click();
+    await field(session, 'Email').fill('maria@example.com');
+    await field(session, 'Password').fill('demo-ranch-1');
+    await button(session, 'Sign In').click();
     await page.getByText('You have unsynced data').waitFor();
   };
   await signInAsWorker();
-  await button(visit, 'Cancel').click();
-  await button(visit, 'Sign In').waitFor();
+  await button(session, 'Cancel').click();
+  await button(session, 'Sign In').waitFor();
   expect(await calves()).toHaveLength(1);
 
   await signInAsWorker();
-  await button(visit, 'Continue').click();
-  await dashboard(visit).waitFor();
+  await button(session, 'Continue').click();
+  await dashboard(session).waitFor();
   expect(await calves()).toEqual([]);
 });
 
-test('a mailed link opened beside another tab leads on as soon as that one is closed', async () => {
+test('a link from an email that opens in a second tab continues when the first tab is closed', async () => {
   const first = await startServerAndOpenApp();
   await button(first, 'Skip').click();
   await button(first, 'Forgot Password').click();

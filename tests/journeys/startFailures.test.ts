@@ -1,39 +1,46 @@
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 
-test('a start that can’t read something once is tried again: still signed in, with all unsent work', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page, sql } = visit;
+test('after a failed start, "Try again" opens the app with the same user and all unsent records', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, sql } = session;
   const dashboard = page.getByRole('tab', { name: 'Dashboard' });
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
   await page.context().setOffline(true);
   await sql("INSERT INTO animal (id, sv_id, visualId) VALUES ('calf', 0, 'C1')");
   await page.context().setOffline(false);
 
-  // A browser that has much to do refuses the first to ask.
+  // Makes the first access to the storage named in `sessionStorage` fail after each reload.
   await page.addInitScript(() => {
-    const { refused } = sessionStorage;
+    const { failingStorage } = sessionStorage;
     const failure = new DOMException('Try again later');
-    const refuse = () => {
+    const throwFailure = () => {
       throw failure;
     };
-    function once<On extends object>(on: On, name: keyof On, what: string, instead: () => unknown) {
-      const usual = on[name] as (...given: unknown[]) => unknown;
-      const refusing = function (this: unknown, ...given: unknown[]) {
-        if (!String(given[0]).includes(what)) return usual.apply(this, given);
-        on[name] = usual as never;
-        return instead();
+    function replaceOnce<Owner extends object>(
+      owner: Owner,
+      name: keyof Owner,
+      text: string,
+      alternative: () => unknown,
+    ) {
+      const original = owner[name] as (...parameters: unknown[]) => unknown;
+      const replacement = function (this: unknown, ...parameters: unknown[]) {
+        if (!String(parameters[0]).includes(text)) return original.apply(this, parameters);
+        owner[name] = original as never;
+        return alternative();
       };
-      on[name] = refusing as never;
+      owner[name] = replacement as never;
     }
-    if (refused === 'tokens') once(IDBObjectStore.prototype, 'get', 'token', refuse);
-    if (refused === 'settings') once(Storage.prototype, 'getItem', 'root', refuse);
-    if (refused === 'database') {
-      once(LockManager.prototype, 'request', 'database', () => Promise.reject(failure));
+    if (failingStorage === 'tokens')
+      replaceOnce(IDBObjectStore.prototype, 'get', 'token', throwFailure);
+    if (failingStorage === 'settings')
+      replaceOnce(Storage.prototype, 'getItem', 'root', throwFailure);
+    if (failingStorage === 'database') {
+      replaceOnce(LockManager.prototype, 'request', 'database', () => Promise.reject(failure));
     }
   });
-  for (const refused of ['tokens', 'settings', 'database']) {
-    await page.evaluate((what) => sessionStorage.setItem('refused', what), refused);
+  for (const failingStorage of ['tokens', 'settings', 'database']) {
+    await page.evaluate((text) => sessionStorage.setItem('failingStorage', text), failingStorage);
     await page.reload();
     await page.getByRole('button', { name: 'Try again' }).click();
     await dashboard.waitFor();
@@ -41,32 +48,33 @@ test('a start that can’t read something once is tried again: still signed in, 
   }
 });
 
-test('a page whose screens are no longer served fetches the new version', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
-  const old = /\/AddAnimalScreen-/;
-  await page.route(old, (route) => route.fulfill({ status: 404 }));
-  await signIn(visit);
-  await waitForSync(visit);
+test('if the server no longer has a screen’s file, "Reload" loads the new version', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  const screenFile = /\/AddAnimalScreen-/;
+  await page.route(screenFile, (route) => route.fulfill({ status: 404 }));
+  await signIn(session);
+  await waitForSync(session);
   await page.evaluate(() =>
     (globalThis as never as { ranch: { open(screen: string): void } }).ranch.open('AddAnimal'),
   );
   await page.getByText('This screen could not be fetched').waitFor();
-  await page.unroute(old);
+  await page.unroute(screenFile);
   await page.addInitScript(() => {
-    StorageManager.prototype.persist = async () => Boolean(Object.assign(window, { kept: true }));
+    StorageManager.prototype.persist = async () =>
+      Boolean(Object.assign(window, { hasRequestedPersistence: true }));
   });
   await page.getByRole('button', { name: 'Reload' }).click();
   await page.getByRole('tab', { name: 'Dashboard' }).waitFor();
-  // The browser is asked never to throw the ranch away.
-  await waitUntil(() => page.evaluate(() => 'kept' in window));
+  // The app asks the browser for persistent storage, so that the browser does not delete its data.
+  await waitUntil(() => page.evaluate(() => 'hasRequestedPersistence' in window));
 });
 
-test('a second tab takes nothing from whoever is signed in in the first', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
-  await signIn(visit);
-  await waitForSync(visit);
+test('a second tab shows that the app is open elsewhere, and the first tab stays signed in', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  await signIn(session);
+  await waitForSync(session);
   const second = await page.context().newPage();
   await second.goto(page.url());
   const inUse = second.getByText('Ranch Records is open in another tab');

@@ -4,177 +4,177 @@ import { type OneHandUser, oneHandUser } from './oneHandUser';
 
 const SMALL = { width: 360, height: 640 };
 
-interface Hand extends OneHandUser {
+interface ThumbUser extends OneHandUser {
   page: Page;
 }
 
-const mark = ({ page }: Hand, at: number) =>
+const animalCheckbox = ({ page }: ThumbUser, at: number) =>
   page
     .getByRole('checkbox', { name: /^Select / })
     .filter({ visible: true })
     .nth(at);
 
-/** Chooses so many animals of those that are in sight for an activity. */
-async function begin(hand: Hand, activity: string, count = 1) {
-  await hand.tap(hand.page.getByRole('tab', { name: 'Activities' }));
-  await hand.press(new RegExp(`^${activity}( New)?$`));
-  // The message about the activity before takes the room of the last animals for four seconds.
-  if (count > 3) await hand.page.getByText(/successfully/).waitFor({ state: 'detached' });
-  // From below: the bar of the choice will cover the last one.
-  for (let at = count - 1; at >= 0; at -= 1) await hand.tap(mark(hand, at));
-  await hand.press('Continue');
+/** Opens an activity's form with the first `count` animals of the list. */
+async function startActivity(user: ThumbUser, activity: string, count = 1) {
+  await user.tap(user.page.getByRole('tab', { name: 'Activities' }));
+  await user.press(new RegExp(`^${activity}( New)?$`));
+  // The success message of the previous activity would cover some of the animals.
+  if (count > 3) await user.page.getByText(/successfully/).waitFor({ state: 'detached' });
+  // Selects from the bottom, because the selection bar will cover the last animal.
+  for (let at = count - 1; at >= 0; at -= 1) await user.tap(animalCheckbox(user, at));
+  await user.press('Continue');
 }
 
-/** Opens a field's list and takes the first that it offers. */
-async function pick(hand: Hand, field: string, role: 'radio' | 'checkbox' = 'radio') {
-  await hand.press(new RegExp(`^${field}, `));
-  const list = hand.page.getByRole('dialog');
-  await hand.tap(list.getByRole(role));
-  if (role === 'checkbox') await hand.press(/^OK/);
+/** Opens a field's list and selects the first option. */
+async function pickFirst(user: ThumbUser, field: string, role: 'radio' | 'checkbox' = 'radio') {
+  await user.press(new RegExp(`^${field}, `));
+  const list = user.page.getByRole('dialog');
+  await user.tap(list.getByRole(role));
+  if (role === 'checkbox') await user.press(/^OK/);
   await list.waitFor({ state: 'detached' });
 }
 
-const seen = (target: Locator) => target.filter({ visible: true }).first().waitFor();
+const waitForVisible = (target: Locator) => target.filter({ visible: true }).first().waitFor();
 
-async function perform(hand: Hand) {
-  await hand.press('Perform Activity');
-  await seen(hand.page.getByRole('heading', { name: 'Green Valley Dairy' }));
+async function perform(user: ThumbUser) {
+  await user.press('Perform Activity');
+  await waitForVisible(user.page.getByRole('heading', { name: 'Green Valley Dairy' }));
 }
 
-const radio = ({ page }: Hand, name: string) => page.getByRole('radio', { name, exact: true });
+const radio = ({ page }: ThumbUser, name: string) => page.getByRole('radio', { name, exact: true });
 
-/** What is done most often, with the taps that it may take; those into a field count, too. */
-const jobs: [job: string, taps: number, run: (hand: Hand) => Promise<unknown>][] = [
+/** Common jobs with the maximum number of taps. A tap into a text field counts too. */
+const jobs: [job: string, taps: number, run: (user: ThumbUser) => Promise<unknown>][] = [
   [
     'finding a cow',
     3,
-    async (hand) => {
-      await hand.tap(hand.page.getByRole('tab', { name: 'Cattle' }));
-      await hand.write(hand.page.getByRole('searchbox'), 'h003');
-      await hand.press(/^H003/);
-      await seen(hand.page.getByRole('tab', { name: 'Timeline' }));
-      await hand.page.goBack();
+    async (user) => {
+      await user.tap(user.page.getByRole('tab', { name: 'Cattle' }));
+      await user.write(user.page.getByRole('searchbox'), 'h003');
+      await user.press(/^H003/);
+      await waitForVisible(user.page.getByRole('tab', { name: 'Timeline' }));
+      await user.page.goBack();
     },
   ],
   [
-    // Two of them lead to the figures.
+    // Two of the taps open the list of single weights.
     'weighing five cows',
     12 + 2,
-    async (hand) => {
-      const { page } = hand;
-      await begin(hand, 'Weight Measurement', 5);
-      await hand.write(page.getByLabel('Avg. Weight', { exact: true }), '900');
-      await hand.press('Edit');
-      await hand.tap(page.getByRole('dialog').getByRole('textbox', { name: /^Current weight/ }));
+    async (user) => {
+      const { page } = user;
+      await startActivity(user, 'Weight Measurement', 5);
+      await user.write(page.getByLabel('Avg. Weight', { exact: true }), '900');
+      await user.press('Edit');
+      await user.tap(page.getByRole('dialog').getByRole('textbox', { name: /^Current weight/ }));
       for (const weight of ['901', '902', '903', '904', '905']) {
         await page.keyboard.press('ControlOrMeta+A');
         await page.keyboard.type(weight);
         await page.keyboard.press('Enter');
       }
-      await hand.press('Save');
-      await perform(hand);
+      await user.press('Save');
+      await perform(user);
     },
   ],
   [
     'moving five cows',
     11,
-    async (hand) => {
-      await begin(hand, 'Location Movement', 5);
-      await pick(hand, 'Movement To');
-      await perform(hand);
+    async (user) => {
+      await startActivity(user, 'Location Movement', 5);
+      await pickFirst(user, 'Movement To');
+      await perform(user);
     },
   ],
   [
     'treating a cow',
     9,
-    async (hand) => {
-      await begin(hand, 'New Treatment');
-      await pick(hand, 'Diagnosis');
-      await pick(hand, 'Medication');
-      await perform(hand);
+    async (user) => {
+      await startActivity(user, 'New Treatment');
+      await pickFirst(user, 'Diagnosis');
+      await pickFirst(user, 'Medication');
+      await perform(user);
     },
   ],
   [
     'milking three cows',
     8,
-    async (hand) => {
-      await begin(hand, 'Milking', 3);
-      await hand.write(hand.page.getByLabel('Milk Yield', { exact: true }), '12');
-      await perform(hand);
+    async (user) => {
+      await startActivity(user, 'Milking', 3);
+      await user.write(user.page.getByLabel('Milk Yield', { exact: true }), '12');
+      await perform(user);
     },
   ],
   [
     'breeding a cow',
     8,
-    async (hand) => {
-      await begin(hand, 'Breeding');
-      await pick(hand, 'Bull', 'checkbox');
-      await perform(hand);
+    async (user) => {
+      await startActivity(user, 'Breeding');
+      await pickFirst(user, 'Bull', 'checkbox');
+      await perform(user);
     },
   ],
   [
     'checking a cow',
     8,
-    async (hand) => {
-      await begin(hand, 'Pregnancy Check');
-      await hand.tap(radio(hand, 'Pregnant'));
-      await hand.press(/^Expected Calving Date/);
-      await hand.press('Today');
-      await perform(hand);
+    async (user) => {
+      await startActivity(user, 'Pregnancy Check');
+      await user.tap(radio(user, 'Pregnant'));
+      await user.press(/^Expected Calving Date/);
+      await user.press('Today');
+      await perform(user);
     },
   ],
   [
     'a calving',
     12,
-    async (hand) => {
-      await begin(hand, 'Calving');
-      await pick(hand, 'Birthing Ease');
-      await hand.press('Add Calf');
-      await hand.write(hand.page.getByLabel('Ear Tag', { exact: true }), 'Z1');
-      await hand.tap(radio(hand, 'Heifer'));
-      await hand.press('Save');
-      await hand.press('No');
-      await hand.tap(hand.page.getByRole('dialog').getByRole('button', { name: 'Save' }));
-      await seen(hand.page.getByRole('heading', { name: 'Green Valley Dairy' }));
+    async (user) => {
+      await startActivity(user, 'Calving');
+      await pickFirst(user, 'Birthing Ease');
+      await user.press('Add Calf');
+      await user.write(user.page.getByLabel('Ear Tag', { exact: true }), 'Z1');
+      await user.tap(radio(user, 'Heifer'));
+      await user.press('Save');
+      await user.press('No');
+      await user.tap(user.page.getByRole('dialog').getByRole('button', { name: 'Save' }));
+      await waitForVisible(user.page.getByRole('heading', { name: 'Green Valley Dairy' }));
     },
   ],
   [
     'selling a cow',
     6,
-    async (hand) => {
-      await begin(hand, 'Sale');
-      await hand.write(hand.page.getByLabel('Sale Price', { exact: true }), '900');
-      await perform(hand);
+    async (user) => {
+      await startActivity(user, 'Sale');
+      await user.write(user.page.getByLabel('Sale Price', { exact: true }), '900');
+      await perform(user);
     },
   ],
   [
     'an expense',
     8,
-    async (hand) => {
-      const { page } = hand;
-      await hand.press('Menu');
-      await hand.press('Finances');
-      await hand.press('Add Record');
-      await hand.tap(radio(hand, 'Expense'));
-      await pick(hand, 'Expense Type');
-      await hand.write(page.getByLabel('Cost', { exact: true }), '12');
-      await hand.press('Save');
-      await seen(page.getByText('Finance added successfully!'));
+    async (user) => {
+      const { page } = user;
+      await user.press('Menu');
+      await user.press('Finances');
+      await user.press('Add Record');
+      await user.tap(radio(user, 'Expense'));
+      await pickFirst(user, 'Expense Type');
+      await user.write(page.getByLabel('Cost', { exact: true }), '12');
+      await user.press('Save');
+      await waitForVisible(page.getByText('Finance added successfully!'));
     },
   ],
 ];
 
-test('what is done most often takes one thumb and few taps', async () => {
-  const visit = await startServerAndOpenApp({ viewport: SMALL });
-  const { page } = visit;
+test('common jobs need only one thumb and few taps', async () => {
+  const session = await startServerAndOpenApp({ viewport: SMALL });
+  const { page } = session;
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
   const slow: string[] = [];
-  for (const [job, most, run] of jobs) {
+  for (const [job, maximum, run] of jobs) {
     const thumb = oneHandUser(page);
     await run({ ...thumb, page });
-    if (thumb.taps() > most) slow.push(`${job}: ${thumb.taps()} taps, not ${most}`);
+    if (thumb.taps() > maximum) slow.push(`${job}: ${thumb.taps()} taps, not ${maximum}`);
   }
   expect(slow).toEqual([]);
 });

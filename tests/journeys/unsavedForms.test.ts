@@ -3,11 +3,11 @@ import { openWithSampleData } from './allScreens';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { findVisible, press } from './userActions';
 
-/** Edited behind their pencil. */
-const records = ['DetailPasture', 'GroupDetail', 'WorkerDetail'];
+/** Screens that show a record and become a form after a press on "Edit". */
+const recordScreens = ['DetailPasture', 'GroupDetail', 'WorkerDetail'];
 
-const forms = [
-  ...records,
+const formScreens = [
+  ...recordScreens,
   'AddAnimal',
   'Add Expense / Income',
   'AddNewPasture',
@@ -40,27 +40,27 @@ const forms = [
   'Withdrawal',
 ];
 
-const open = (part: Page | Locator) =>
+const firstUnchecked = (part: Page | Locator) =>
   part
     .locator('[role=radio], [role=checkbox]')
     .and(part.locator('[aria-checked=false]:not([aria-disabled=true])'))
     .filter({ visible: true })
     .first();
 
-/** The ways to change something: where it is found, and what is done with it. */
+/** Three kinds of controls: how to find one in a form, and how to change its value. */
 const changes: [find: (page: Page) => Locator, change: (found: Locator, page: Page) => unknown][] =
   [
     [
       (page) => page.locator('input:not([readonly]), textarea').filter({ visible: true }).first(),
       (field) => field.pressSequentially('1'),
     ],
-    [open, (pill) => pill.click()],
+    [firstUnchecked, (pill) => pill.click()],
     [
       (page) => page.getByRole('main').getByRole('button', { expanded: false }).last(),
       async (field, page) => {
         await field.click();
         const sheet = page.getByRole('dialog');
-        await open(sheet).click();
+        await firstUnchecked(sheet).click();
         const done = sheet.getByRole('button', { name: /^(OK|Confirm)/ });
         if (await done.isVisible()) await done.click();
         await sheet.waitFor({ state: 'detached' });
@@ -68,32 +68,32 @@ const changes: [find: (page: Page) => Locator, change: (found: Locator, page: Pa
     ],
   ];
 
-test('a form asks once before anything in it is lost; the arrow leaves one that was only opened', async () => {
-  const visit = await startServerAndOpenApp();
-  const { page } = visit;
+test('leaving a changed form asks once; an unchanged form closes without a question', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await signIn(visit);
-  await waitForSync(visit);
+  await signIn(session);
+  await waitForSync(session);
   const question = page.getByText('You have unsaved data');
   const home = page.url();
   const isHome = () => waitUntil(() => page.url() === home);
-  const enter = async (name: string) => {
-    await openWithSampleData(visit, name);
+  const openForm = async (name: string) => {
+    await openWithSampleData(session, name);
     await waitUntil(() => page.url() !== home);
     await findVisible(page, 'button', 'Back').waitFor();
     await waitUntil(
       async () => !(await page.getByRole('progressbar').filter({ visible: true }).count()),
     );
-    if (records.includes(name)) await press(page, 'Edit');
+    if (recordScreens.includes(name)) await press(page, 'Edit');
   };
 
-  for (const [at, name] of forms.entries()) {
-    await enter(name);
+  for (const [at, name] of formScreens.entries()) {
+    await openForm(name);
     await press(page, 'Back');
     await isHome();
 
-    await enter(name);
-    // The kinds of control take turns, as far as the form has them.
+    await openForm(name);
+    // Each form changes another kind of control, if the form has one.
     for (const turn of [at, at + 1, at + 2]) {
       const [find, change] = changes[turn % 3] as (typeof changes)[number];
       const found = find(page);
@@ -101,9 +101,9 @@ test('a form asks once before anything in it is lost; the arrow leaves one that 
       await change(found, page);
       break;
     }
-    const asked = page.waitForEvent('dialog');
+    const dialogEvent = page.waitForEvent('dialog');
     await page.evaluate('void setTimeout(() => location.reload())');
-    const dialog = await asked;
+    const dialog = await dialogEvent;
     expect(dialog.type()).toBe('beforeunload');
     await dialog.dismiss();
     await (at % 2 ? press(page, 'Back') : page.goBack());

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { waitUntil } from './browser';
 
-// What people do on every screen. The screens below the one in front stay in the page, unseen.
+// Actions of a user that work on every screen. They use only visible elements, because the screens below
+// the current one stay in the page.
 
 export const findVisible = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
   page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });
@@ -9,10 +10,10 @@ export const findVisible = (page: Page, role: 'button' | 'radio' | 'tab', name: 
 export const press = (page: Page, name: string | RegExp) =>
   findVisible(page, 'button', name).click();
 
-/** Key by key: a field may do something with each of them. What stood there gives way. */
+/** Replaces the text of a field key by key, so that the field handles each key press. */
 export async function typeText(page: Page, label: string, text: string) {
   const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
-  // A sheet keeps the focus until it has left.
+  // While a sheet is closing, it takes the focus back.
   await waitUntil(async () => {
     await field.selectText();
     return field.evaluate((input) => input === document.activeElement);
@@ -20,7 +21,7 @@ export async function typeText(page: Page, label: string, text: string) {
   await field.pressSequentially(text);
 }
 
-/** Opens a field and chooses from its list. */
+/** Opens a field's list, selects options and waits until the list has closed. */
 export async function pickFromList(page: Page, field: string, ...names: string[]) {
   await press(page, new RegExp(`^${field}, `));
   const list = page.getByRole('dialog');
@@ -30,7 +31,7 @@ export async function pickFromList(page: Page, field: string, ...names: string[]
   await list.waitFor({ state: 'detached' });
 }
 
-/** Ticks animals in the herd list that is open. */
+/** Selects animals by their ear tags in the open animal list. */
 export async function selectAnimals(page: Page, ...tags: string[]) {
   const search = page.getByPlaceholder(/^Search/).filter({ visible: true });
   for (const tag of tags) {
@@ -42,7 +43,7 @@ export async function selectAnimals(page: Page, ...tags: string[]) {
   }
 }
 
-/** Chooses the activity first, then the animals for it. */
+/** Opens an activity's form from the Activities tab and selects the animals for it. */
 export async function startActivity(page: Page, activity: string, ...tags: string[]) {
   await findVisible(page, 'tab', 'Activities').click();
   await press(page, new RegExp(`^${activity}( New)?$`));

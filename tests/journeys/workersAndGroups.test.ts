@@ -1,17 +1,17 @@
 import { openApp, signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { press } from './userActions';
 
-/** The owner is signed in and has opened a screen by the menu. */
+/** Signs in as the owner and opens a screen from the menu. */
 async function openFromMenu(entry: string) {
-  const visit = await startServerAndOpenApp();
-  await signIn(visit);
-  await waitForSync(visit);
-  await press(visit.page, 'Menu');
-  await press(visit.page, entry);
-  return visit;
+  const session = await startServerAndOpenApp();
+  await signIn(session);
+  await waitForSync(session);
+  await press(session.page, 'Menu');
+  await press(session.page, entry);
+  return session;
 }
 
-test('a worker is invited twice and renamed, signs in from the mail, sees what workers may, and is removed', async () => {
+test('a worker is invited, signs in from the email, sees only permitted screens, and is deleted', async () => {
   const { page, backend } = await openFromMenu('Workers');
   const mails = () => backend.mails().filter(({ to }) => to === 'bo@example.com');
   await press(page, 'Add Worker');
@@ -56,19 +56,19 @@ test('a worker is invited twice and renamed, signs in from the mail, sees what w
   await page.getByText('Worker Deleted Successfully').waitFor();
   await page.getByText('Workers (2)').waitFor();
 
-  // The phone hears of it with its next request, and keeps nothing of the ranch.
-  const told = bob.waitForEvent('dialog').then(async (dialog) => {
+  // The worker's next request fails. The app then signs out and deletes the ranch's data.
+  const dialogMessage = bob.waitForEvent('dialog').then(async (dialog) => {
     const message = dialog.message();
     await dialog.accept();
     return message;
   });
   await press(bob, 'Groups');
-  expect(await told).toContain('Session Expired');
+  expect(await dialogMessage).toContain('Session Expired');
   await bob.getByRole('heading', { name: 'Your ranch on your phone!' }).waitFor();
   await waitUntil(async () => (await worker.sql('SELECT id FROM animal LIMIT 1')).length === 0);
 });
 
-test('groups are added one after the other, renamed, and deleted once no animal is in them', async () => {
+test('groups are added, renamed and deleted; a group with animals can’t be deleted', async () => {
   const { page } = await openFromMenu('Groups');
   const field = page.getByLabel('Group Name').filter({ visible: true });
   await press(page, 'Add New Group');
@@ -102,7 +102,7 @@ test('groups are added one after the other, renamed, and deleted once no animal 
   await press(page, 'Delete Group');
   await press(page, 'Confirm');
   await page.getByText(/Cannot delete group, there are \d+ animal/).waitFor();
-  // Their cards begin with the tag: "M014"
+  // The names of animal cards begin with the ear tag, such as "M014".
   await page
     .getByRole('button', { name: /^[A-Z]+\d{3,}/ })
     .filter({ visible: true })

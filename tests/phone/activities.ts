@@ -9,15 +9,15 @@ const texts = { ...en, ...more };
 
 type Step = (phone: Phone) => Promise<unknown>;
 
-const tap =
+const tapButton =
   (words: string): Step =>
   (phone) =>
     phone.tap(words);
-const type =
+const typeText =
   (label: string, text: string): Step =>
   (phone) =>
     phone.type(label, text);
-const pick =
+const pickFromList =
   (label: string, ...names: (string | RegExp)[]): Step =>
   (phone) =>
     phone.pick(label, ...names);
@@ -28,67 +28,67 @@ const CALF = 'animalTypeId = 3';
 const HEIFER = `${CALF} AND animalGenderId = 2`;
 const BULL_CALF = `${CALF} AND animalGenderId = 1`;
 
-/** How somebody records each kind: who takes it, and what is filled in. */
-const forms: Record<ActivityKind, [who: string, ...Step[]]> = {
-  pastureMovement: [`${COW} AND pasture <> 'Oak Ridge'`, pick('Movement To', 'Oak Ridge')],
-  groupMovement: [COW, pick('Movement To', 'Dry Cows')],
+/** For each kind of activity: a SQL condition for a suitable animal, and the steps that fill in the form. */
+const forms: Record<ActivityKind, [animalCondition: string, ...Step[]]> = {
+  pastureMovement: [`${COW} AND pasture <> 'Oak Ridge'`, pickFromList('Movement To', 'Oak Ridge')],
+  groupMovement: [COW, pickFromList('Movement To', 'Dry Cows')],
   treatment: [
     COW,
-    pick('Diagnosis', 'Foot Rot'),
-    type('Dosage', '10 ml'),
-    type('Treatment Cost', '40'),
+    pickFromList('Diagnosis', 'Foot Rot'),
+    typeText('Dosage', '10 ml'),
+    typeText('Treatment Cost', '40'),
   ],
-  weightMeasurement: [COW, type('Current weight', '912.5')],
-  castration: [BULL_CALF, pick('Castration Method', 'Banding')],
-  weaning: [`${CALF} AND weaningDate IS NULL`, type('Weaning Weight', '412.5')],
+  weightMeasurement: [COW, typeText('Current weight', '912.5')],
+  castration: [BULL_CALF, pickFromList('Castration Method', 'Banding')],
+  weaning: [`${CALF} AND weaningDate IS NULL`, typeText('Weaning Weight', '412.5')],
   breeding: [
     `${COW} AND breedStatusName = 'Open'`,
-    pick('Bull', /^[A-Z]+\d/),
-    type('Breeding Cost', '1,250.5'),
+    pickFromList('Bull', /^[A-Z]+\d/),
+    typeText('Breeding Cost', '1,250.5'),
   ],
-  pregnancyCheck: [`${COW} AND breedStatusName = 'Exposed'`, tap('Pregnant')],
+  pregnancyCheck: [`${COW} AND breedStatusName = 'Exposed'`, tapButton('Pregnant')],
   calving: [
     `${COW} AND breedStatusName = 'Pregnant'`,
-    pick('Birthing Ease', 'Easy Pull'),
-    tap('Add Calf'),
+    pickFromList('Birthing Ease', 'Easy Pull'),
+    tapButton('Add Calf'),
     (phone) => phone.type('Ear Tag', `${phone.setup.os}1`),
-    tap('Heifer'),
-    tap('Save'),
-    tap('No'),
+    tapButton('Heifer'),
+    tapButton('Save'),
+    tapButton('No'),
     (phone) => phone.waitForText(/^Would you like to return/),
   ],
-  yearling: [CALF, type('Yearling Weight', '700')],
-  deadAnimal: [COW, pick('Cause of Death', 'Bloat')],
-  sale: [COW, type('Sale Price', '301.5')],
+  yearling: [CALF, typeText('Yearling Weight', '700')],
+  deadAnimal: [COW, pickFromList('Cause of Death', 'Bloat')],
+  sale: [COW, typeText('Sale Price', '301.5')],
   promoteToBull: [BULL_CALF],
   promoteToCow: [HEIFER],
-  pastureMaintenance: ['', pick('Maintenance Type', 'Fence Repair')],
-  recordHeat: [COW, pick('Behaviour Indicating Heat', 'Restlessness', 'Mounting others')],
-  // Somebody is warned of it, and goes on.
-  breedingSoundnessExam: [BULL, tap('Continue'), pick('Results', 'Deferred')],
+  pastureMaintenance: ['', pickFromList('Maintenance Type', 'Fence Repair')],
+  recordHeat: [COW, pickFromList('Behaviour Indicating Heat', 'Restlessness', 'Mounting others')],
+  // A warning appears before the form of a breeding soundness exam. "Continue" closes it.
+  breedingSoundnessExam: [BULL, tapButton('Continue'), pickFromList('Results', 'Deferred')],
   semenCollection: [
     BULL,
-    pick('Container', 'Tank 1'),
-    type('Volume of semen collected', '12.5'),
-    type('Motility percentage', '80'),
+    pickFromList('Container', 'Tank 1'),
+    typeText('Volume of semen collected', '12.5'),
+    typeText('Motility percentage', '80'),
   ],
   milkingSession: [
     COW,
-    // The keypads of many languages have a comma for the decimal point.
-    type('Milk Yield', '12,5'),
-    type('Milk Consumed', '2'),
-    pick('Equipment Used', 'By Hand'),
+    // In many languages, the number keypad has a comma as the decimal separator.
+    typeText('Milk Yield', '12,5'),
+    typeText('Milk Consumed', '2'),
+    pickFromList('Equipment Used', 'By Hand'),
   ],
-  feeding: [COW, pick('Feed Type', 'Alfalfa Hay'), type('Quantity Fed', '1250')],
-  withdrawal: [COW, type('Withdrawal Period', '14')],
-  vaccination: [COW, pick('Vaccine Name', 'BVD-IBR'), type('Vet Name', 'Dr Hill')],
-  bodyConditionScore: [COW, pick('Body Condition Score', '4')],
-  milkEvaluation: [COW, type('Milk Fat Percentage', '4.1'), tap('No')],
+  feeding: [COW, pickFromList('Feed Type', 'Alfalfa Hay'), typeText('Quantity Fed', '1250')],
+  withdrawal: [COW, typeText('Withdrawal Period', '14')],
+  vaccination: [COW, pickFromList('Vaccine Name', 'BVD-IBR'), typeText('Vet Name', 'Dr Hill')],
+  bodyConditionScore: [COW, pickFromList('Body Condition Score', '4')],
+  milkEvaluation: [COW, typeText('Milk Fat Percentage', '4.1'), tapButton('No')],
   observation: [
     COW,
-    pick('Observation Type', 'Injury'),
-    tap('Severe'),
-    type('Detailed Description', 'Left hind'),
+    pickFromList('Observation Type', 'Injury'),
+    tapButton('Severe'),
+    typeText('Detailed Description', 'Left hind'),
   ],
   replacementHeifer: [HEIFER],
 };
@@ -98,12 +98,12 @@ export const allKinds = Object.keys(forms) as ActivityKind[];
 export const saveActivity = (phone: Phone, kind: ActivityKind) =>
   phone.tap(kind === 'calving' ? 'Save' : 'Perform Activity');
 
-/** No animal's menu offers them: tasks and places lead there. */
-const LED_TO: ActivityKind[] = ['observation', 'withdrawal', 'pastureMaintenance'];
+/** Kinds that the list of an animal's activities does not offer. Tests open their forms directly. */
+const OPENED_DIRECTLY: ActivityKind[] = ['observation', 'withdrawal', 'pastureMaintenance'];
 
 type Row = Record<string, unknown>;
 
-interface Ranch {
+interface RanchGlobal {
   store: {
     getState(): { activity: { activityType: Row[] }; enums: { pastures: Row[] } };
   };
@@ -111,9 +111,17 @@ interface Ranch {
   open(screen: string, params?: object): void;
 }
 
-/** Runs inside the application. */
-async function openFor({ screen, id, tag }: { screen: string; id: number; tag: string }) {
-  const { store, herd, open } = (globalThis as never as { ranch: Ranch }).ranch;
+/** Opens `screen` with the animal that has the ear tag `tag`. This function runs inside the app. */
+async function openScreenWithAnimal({
+  screen,
+  id,
+  tag,
+}: {
+  screen: string;
+  id: number;
+  tag: string;
+}) {
+  const { store, herd, open } = (globalThis as never as { ranch: RanchGlobal }).ranch;
   const { activity, enums } = store.getState();
   const kind = activity.activityType.find(({ sv_id }) => sv_id === id);
   const found = await herd({ VISUAL_ID: tag });
@@ -127,37 +135,37 @@ async function openFor({ screen, id, tag }: { screen: string; id: number; tag: s
   });
 }
 
-const recorded = async (phone: Phone) => {
+const countActivities = async (phone: Phone) => {
   const [row] = await phone.sql('SELECT count(*) AS count FROM batches');
   return Number(row?.count);
 };
 
-/** Opens the form of an activity for somebody who may take it, and fills it in. */
+/** Opens an activity's form with a suitable animal and fills it in. */
 export async function fillInActivity(phone: Phone, kind: ActivityKind) {
-  const [who, ...steps] = forms[kind];
+  const [animalCondition, ...steps] = forms[kind];
   const { id, route, titleKey } = activityKinds[kind];
-  // Two people who work at the same time begin at both ends of the herd.
+  // The two phones sort the herd in opposite order, so that they choose different animals.
   const order = phone.setup.os === 'ios' ? 'DESC' : 'ASC';
   const [animal] = await phone.sql(
-    `SELECT visualId FROM animal WHERE ${who || 'TRUE'} AND animalStatusId = 1 AND NOT isDeleted
+    `SELECT visualId FROM animal WHERE ${animalCondition || 'TRUE'} AND animalStatusId = 1 AND NOT isDeleted
      ORDER BY visualId ${order} LIMIT 1`,
   );
-  const isLedTo = LED_TO.includes(kind);
-  const screen = isLedTo ? routes[route] : routes.ChooseActivity;
-  await phone.evaluate(openFor, { screen, id, tag: String(animal?.visualId) });
-  if (!isLedTo) {
+  const isOpenedDirectly = OPENED_DIRECTLY.includes(kind);
+  const screen = isOpenedDirectly ? routes[route] : routes.ChooseActivity;
+  await phone.evaluate(openScreenWithAnimal, { screen, id, tag: String(animal?.visualId) });
+  if (!isOpenedDirectly) {
     await phone.tap(new RegExp(`^${texts[titleKey]}( ?New)?$`));
-    // The calving of one cow that is known to be in calf opens at once.
+    // For a single pregnant cow, the calving form opens without a press on "Perform now".
     if (kind !== 'calving') await phone.tap('Perform now');
   }
   for (const step of steps) await step(phone);
 }
 
-/** Records an activity, and comes back when it is stored. */
+/** Records an activity and waits until it is stored. */
 export async function recordActivity(phone: Phone, kind: ActivityKind) {
-  const before = await recorded(phone);
+  const countBefore = await countActivities(phone);
   await fillInActivity(phone, kind);
   await saveActivity(phone, kind);
-  await waitUntil(async () => (await recorded(phone)) > before);
+  await waitUntil(async () => (await countActivities(phone)) > countBefore);
   await phone.waitForText('Green Valley Dairy');
 }

@@ -10,7 +10,7 @@ const open = (phone: Phone, name: string) =>
     ranch.open(screen);
   }, name);
 
-test('pictures, reports, positions and secrets are had as phones give them', () =>
+test('pictures, downloads, location and the locked secure store work on both phones', () =>
   onBothPhones(async (os) => {
     const backend = await startTestServer();
     const first = openPhone(backend, { os });
@@ -32,8 +32,8 @@ test('pictures, reports, positions and secrets are had as phones give them', () 
     await first.tap('Pedigree');
     await first.tap('Download Excel Report');
     await first.waitForText('Reports downloaded successfully');
-    const place = os === 'ios' ? 'documents/Reports' : 'storage/emulated/0/Download';
-    expect(existsSync(join(first.setup.folder, place, 'Pedigree.xlsx'))).toBe(true);
+    const folder = os === 'ios' ? 'documents/Reports' : 'storage/emulated/0/Download';
+    expect(existsSync(join(first.setup.folder, folder, 'Pedigree.xlsx'))).toBe(true);
     expect(first.log()).toContain(`→ ${os === 'ios' ? 'shows' : 'notification:'} Pedigree.xlsx`);
 
     await first.changeState({ position: [-104, 39] });
@@ -53,7 +53,7 @@ test('pictures, reports, positions and secrets are had as phones give them', () 
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
 
-test('a mailed link asks once to sign out; Android hands it to the next run, too', () =>
+test('a link from an email asks once to sign out, even if Android passes it to the next start again', () =>
   onBothPhones(async (os) => {
     const backend = await startTestServer();
     const first = openPhone(backend, { os });
@@ -67,14 +67,14 @@ test('a mailed link asks once to sign out; Android hands it to the next run, too
     await opened.end();
 
     const next = openPhone(backend, opened.setup);
-    // An iPhone hands over a link only when somebody has tapped it.
+    // iOS passes a link again only if the user has tapped it again, so the app asks again.
     if (os === 'ios') await next.tap('Cancel');
     await waitForSync({ page: next });
-    // While a question is open, nothing else can be pressed.
+    // While a question is open, this button can't be pressed.
     await next.tap('Sync Now');
   }));
 
-test('the menu opens, and signs out', () =>
+test('the menu has a button that signs out', () =>
   onBothPhones(async (os) => {
     const phone = openPhone(await startTestServer(), { os });
     await signIn(phone);

@@ -12,7 +12,7 @@ export async function startTestServer(options?: BackendOptions) {
   return backend;
 }
 
-/** Starts the application on a phone that reaches this back end. */
+/** Starts the app on a simulated phone that uses this server. It ends after the test. */
 export function openPhone(
   { apiUrl }: Backend,
   setup: Pick<PhoneSetup, 'os'> & Partial<PhoneSetup>,
@@ -22,21 +22,22 @@ export function openPhone(
   return phone;
 }
 
-type System = PhoneSetup['os'];
+type OperatingSystem = PhoneSetup['os'];
 
-/** Both phones at once: each has a process of its own. */
-export const onBothPhones = <Result>(journey: (os: System) => Promise<Result>) =>
+/** Runs `journey` for Android and iOS in parallel. */
+export const onBothPhones = <Result>(journey: (os: OperatingSystem) => Promise<Result>) =>
   Promise.all((['android', 'ios'] as const).map(journey));
 
-/** What somebody who looks into a failed journey asks first. */
-async function tellWhatIsSeen(phone: Phone) {
-  const seen = await phone.readScreen().catch(String);
-  console.error(`${phone.setup.os} shows:\n${seen}\n\nand has written down:\n${phone.log()}`);
+/** Prints the screen and the log of a phone after a failed test. */
+async function printScreenAndLog(phone: Phone) {
+  const screenText = await phone.readScreen().catch(String);
+  console.error(`${phone.setup.os}\n\nScreen:\n${screenText}\n\nLog:\n${phone.log()}`);
 }
 
 afterEach(async () => {
   const all = phones.splice(0);
-  if ((globalThis as { hasFailed?: boolean }).hasFailed) await Promise.all(all.map(tellWhatIsSeen));
+  if ((globalThis as { hasFailed?: boolean }).hasFailed)
+    await Promise.all(all.map(printScreenAndLog));
   for (const phone of all) {
     await phone.end();
     rmSync(phone.setup.folder, { recursive: true, force: true, maxRetries: 20 });

@@ -9,33 +9,35 @@ import type { PhoneSetup } from './device/phoneState';
 import type { Command, Reply } from './device/runApp';
 import type { UserActions } from './device/userActions';
 
-interface Body extends RunningApp {
+interface PhoneProcess extends RunningApp {
   readonly setup: PhoneSetup;
-  /** What a phone's user would have suffered from. */
+  /** Errors that a user would have noticed. A test fails if there are any. */
   readonly faults: string[];
-  /** Rows of the phone's database, as the application reads them. */
+  /** Runs a query in the app's database and returns the rows. */
   sql(text: string, ...values: SqlValue[]): Promise<Record<string, SqlValue>[]>;
-  /** What the application, and the phone, have written down so far. */
+  /** Returns the log file with messages of the app and of the simulated phone. */
   log(): string;
-  /** Comes when the application is ended, by whomever. */
+  /** Resolves when the app's process has exited. */
   readonly ended: Promise<void>;
   end(): Promise<void>;
 }
 
-export type Phone = Omit<UserActions, 'evaluate'> & Body;
+export type Phone = Omit<UserActions, 'evaluate'> & PhoneProcess;
 
-/** Starts the application's real bundle on a phone of its own, or again on one that was in use before. */
-export function startPhone(given: Pick<PhoneSetup, 'os' | 'apiUrl'> & Partial<PhoneSetup>): Phone {
+/** Runs the built Android or iOS bundle in a new process. To restart the app on the same phone, pass its `setup`. */
+export function startPhone(
+  options: Pick<PhoneSetup, 'os' | 'apiUrl'> & Partial<PhoneSetup>,
+): Phone {
   const setup: PhoneSetup = {
-    folder: mkdtempSync(join(tmpdir(), `${given.os}-`)),
+    folder: mkdtempSync(join(tmpdir(), `${options.os}-`)),
     timeZone: 'America/Denver',
     online: true,
     unlocked: true,
-    ...given,
+    ...options,
   };
-  const application = spawn(
+  const childProcess = spawn(
     process.execPath,
-    ['--import', 'tsx', join(__dirname, 'device/application.ts')],
+    ['--import', 'tsx', join(__dirname, 'device/runApp.ts')],
     {
       env: { ...process.env, TZ: setup.timeZone, PHONE: JSON.stringify(setup) },
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
@@ -43,50 +45,54 @@ export function startPhone(given: Pick<PhoneSetup, 'os' | 'apiUrl'> & Partial<Ph
     },
   );
 
-  const waiting = new Map<number, { resolve(result: never): void; reject(why: Error): void }>();
+  const pendingCommands = new Map<
+    number,
+    { resolve(result: never): void; reject(error: Error): void }
+  >();
   const faults: string[] = [];
-  application.on('message', (message: Reply | { fault: string }) => {
+  childProcess.on('message', (message: Reply | { fault: string }) => {
     if ('fault' in message) return void faults.push(message.fault);
-    const wish = waiting.get(message.id);
-    waiting.delete(message.id);
-    if ('failure' in message) wish?.reject(new Error(message.failure));
-    else wish?.resolve(message.result as never);
+    const pending = pendingCommands.get(message.id);
+    pendingCommands.delete(message.id);
+    if ('failure' in message) pending?.reject(new Error(message.failure));
+    else pending?.resolve(message.result as never);
   });
-  const ended = new Promise<void>((resolve) => application.once('exit', () => resolve()));
+  const ended = new Promise<void>((resolve) => childProcess.once('exit', () => resolve()));
   void ended.then(() => {
-    for (const { reject } of waiting.values()) reject(new Error('The application has ended'));
+    for (const { reject } of pendingCommands.values()) reject(new Error('The app has ended'));
   });
 
-  let wishes = 0;
-  const wish = (hand: keyof UserActions, ...all: unknown[]) =>
+  let lastCommandId = 0;
+  const sendCommand = (action: keyof UserActions, ...parameters: unknown[]) =>
     new Promise<never>((resolve, reject) => {
-      wishes += 1;
-      waiting.set(wishes, { resolve, reject });
-      if (!application.connected) return reject(new Error('The application has ended'));
-      application.send({ id: wishes, action: hand, parameters: all } satisfies Command);
+      lastCommandId += 1;
+      pendingCommands.set(lastCommandId, { resolve, reject });
+      if (!childProcess.connected) return reject(new Error('The app has ended'));
+      childProcess.send({ id: lastCommandId, action, parameters } satisfies Command);
     });
 
-  const body: Body = {
+  const phoneProcess: PhoneProcess = {
     setup,
     faults,
     ended,
-    evaluate: (work, value) => wish('evaluate', String(work), value),
-    sql: (text, ...values) => wish('evaluate', '(all) => ranch.sql(...all)', [text, ...values]),
+    evaluate: (work, value) => sendCommand('evaluate', String(work), value),
+    sql: (text, ...values) =>
+      sendCommand('evaluate', '(parameters) => ranch.sql(...parameters)', [text, ...values]),
     log: () => readFileSync(join(setup.folder, 'log.txt'), 'utf8'),
     async end() {
-      application.kill('SIGKILL');
+      childProcess.kill('SIGKILL');
       await ended;
     },
   };
-  return new Proxy(body as Phone, {
-    get: (own, name) =>
-      name in own || typeof name !== 'string' || name === 'then'
-        ? Reflect.get(own, name)
-        : (...all: unknown[]) => wish(name as keyof UserActions, ...all),
+  return new Proxy(phoneProcess as Phone, {
+    get: (target, name) =>
+      name in target || typeof name !== 'string' || name === 'then'
+        ? Reflect.get(target, name)
+        : (...all: unknown[]) => sendCommand(name as keyof UserActions, ...all),
   });
 }
 
-/** Signs the owner of the demo ranch in, who sees the introduction first. */
+/** Skips the introduction and signs in as the owner of the demo ranch. */
 export async function signIn(phone: Phone) {
   await phone.tap('Skip');
   await phone.type('Email', DEMO_OWNER.email);

@@ -3,20 +3,21 @@ import { openWithSampleData, screenNames, tabNames } from '../journeys/allScreen
 import { onBothPhones, openPhone, startTestServer } from './fixtures';
 import { signIn } from './phoneProcess';
 
-test('every screen opens on every phone, and has a way back', () =>
+test('every screen opens on Android and iOS and has a working back or close button', () =>
   onBothPhones(async (os) => {
     const phone = openPhone(await startTestServer(), { os });
-    const visit = { page: phone };
+    const session = { page: phone };
     await signIn(phone);
-    await waitForSync(visit);
+    await waitForSync(session);
 
     for (const name of screenNames) {
-      const before = await phone.countScreens();
-      await openWithSampleData(visit, name);
-      if (!tabNames.has(name)) await waitUntil(async () => (await phone.countScreens()) > before);
+      const depthBefore = await phone.countScreens();
+      await openWithSampleData(session, name);
+      if (!tabNames.has(name))
+        await waitUntil(async () => (await phone.countScreens()) > depthBefore);
       await phone.waitForLoading();
       if (tabNames.has(name)) continue;
       await phone.tap(/^(Back|Close)$/);
-      await waitUntil(async () => (await phone.countScreens()) === before);
+      await waitUntil(async () => (await phone.countScreens()) === depthBefore);
     }
   }));

@@ -5,12 +5,12 @@ import { signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
 let backend: Backend;
 afterEach(() => backend.close());
 
-const DONE = Date.parse('2026-03-05T10:00:00.000Z');
-const CREATED = `"activityDate", "activityCreatedOn", "movementDate"`;
-const THEN = `${DONE}, ${DONE}, ${DONE}`;
+const DATE = Date.parse('2026-03-05T10:00:00.000Z');
+const DATE_COLUMNS = `"activityDate", "activityCreatedOn", "movementDate"`;
+const DATE_VALUES = `${DATE}, ${DATE}, ${DATE}`;
 
-/** Lists had tables of their own before version 6. */
-const ownValue = {
+/** SQL for an unsent list value. Before version 6, each list had its own table. */
+const unsentListValue = {
   diagnosis: `CREATE TABLE "diagnosis" ("id" primary key, "name", "description", "sv_id");
     INSERT INTO "diagnosis" VALUES ('mine', 'Mange', '', 0)`,
   enums: `CREATE TABLE "enums" ("id" primary key, "entityType", "name", "sv_id");
@@ -18,17 +18,17 @@ const ownValue = {
 };
 
 test.each([
-  [1, ownValue.diagnosis],
-  [5, ownValue.diagnosis],
-  [9, ownValue.enums],
-  [13, ownValue.enums],
+  [1, unsentListValue.diagnosis],
+  [5, unsentListValue.diagnosis],
+  [9, unsentListValue.enums],
+  [13, unsentListValue.enums],
 ])(
-  'what waited in a database of version %i reaches the back end and other phones',
+  'unsent records in a database of version %i reach the server and other phones',
   async (version, value) => {
     backend = await startBackend({ ranch: { animals: 2, activities: 0 } });
     const old = newHardware();
     hardware.replace(old);
-    const common = `"id" primary key, "sv_id", "animalId", "animalLocalId", "activityBatch", "activityTypeId", ${CREATED}`;
+    const common = `"id" primary key, "sv_id", "animalId", "animalLocalId", "activityBatch", "activityTypeId", ${DATE_COLUMNS}`;
     hardware.database('my_database').exec(`
     CREATE TABLE "animal" ("id" primary key, "visualId", "sv_id");
     INSERT INTO "animal" VALUES ('a1', 'K001', 1), ('a2', 'K002', 2);
@@ -37,22 +37,22 @@ test.each([
       "activityDiagnosisId", "activityLocationId", "activityLocation", "activityContactId",
       "activityContact", "notes");
     INSERT INTO "newTreatment" VALUES
-      ('t1', 0, 1, 'a1', 'b1', 2, ${THEN}, 'Worms', '5 ml', '1', 'mine', 2, 'Neck', 1, 'Ann', 'again in May'),
-      ('t2', 0, 2, 'a2', 'b1', 2, ${THEN}, 'Worms', '5 ml', '1', 'mine', 2, 'Neck', 1, 'Ann', 'again in May');
+      ('t1', 0, 1, 'a1', 'b1', 2, ${DATE_VALUES}, 'Worms', '5 ml', '1', 'mine', 2, 'Neck', 1, 'Ann', 'again in May'),
+      ('t2', 0, 2, 'a2', 'b1', 2, ${DATE_VALUES}, 'Worms', '5 ml', '1', 'mine', 2, 'Neck', 1, 'Ann', 'again in May');
     CREATE TABLE "breedingMovement" (${common}, "breedingMethodId");
-    INSERT INTO "breedingMovement" VALUES ('m1', 0, 1, 'a1', 'b2', 10, ${THEN}, 1);
+    INSERT INTO "breedingMovement" VALUES ('m1', 0, 1, 'a1', 'b2', 10, ${DATE_VALUES}, 1);
     CREATE TABLE "saleManagementActivity" (${common}, "salePrice");
-    INSERT INTO "saleManagementActivity" VALUES ('s1', 0, 2, 'a2', 'b3', 4, ${THEN}, '820.5');
+    INSERT INTO "saleManagementActivity" VALUES ('s1', 0, 2, 'a2', 'b3', 4, ${DATE_VALUES}, '820.5');
     CREATE TABLE "groupMovement" (${common}, "groupId");
-    INSERT INTO "groupMovement" VALUES ('g1', 0, 1, 'a1', 'b4', 21, ${THEN}, 1);
+    INSERT INTO "groupMovement" VALUES ('g1', 0, 1, 'a1', 'b4', 21, ${DATE_VALUES}, 1);
     CREATE TABLE "TPastureMaintenance" ("id" primary key, "sv_id", "pastureId", "activityBatch",
       "activityTypeId", "activityType", "activityDate", "activityCreatedOn", "activityContactId",
       "maintenanceTypeId", "maintenanceCost");
-    INSERT INTO "TPastureMaintenance" VALUES ('p1', 0, 1, 'b5', 19, 'Mowing', ${DONE}, ${DONE}, 1, 1, 40);
+    INSERT INTO "TPastureMaintenance" VALUES ('p1', 0, 1, 'b5', 19, 'Mowing', ${DATE}, ${DATE}, 1, 1, 40);
     CREATE TABLE "finance" ("id" primary key, "sv_id", "amount", "financeTypeId", "financeDetailId",
       "recordDate", "paymentDate", "notes");
-    INSERT INTO "finance" VALUES ('f1', 0, 12.5, 2, 7, ${DONE}, ${DONE}, 'hay'),
-      (NULL, 0, 12.5, 2, 7, ${DONE}, ${DONE}, 'hay');
+    INSERT INTO "finance" VALUES ('f1', 0, 12.5, 2, 7, ${DATE}, ${DATE}, 'hay'),
+      (NULL, 0, 12.5, 2, 7, ${DATE}, ${DATE}, 'hay');
     PRAGMA user_version = ${version};`);
 
     const phone = await startPhone(backend.apiUrl, old);
@@ -70,7 +70,7 @@ test.each([
     expect(await treatment.manager.all()).toMatchObject(
       [2, 1].map((animalId) => ({
         animalId,
-        movementDate: DONE,
+        movementDate: DATE,
         notes,
         activityFormData: expect.arrayContaining([
           { dataKey: 'ActivityDiagnosisId', dataValue: mange?.sv_id },
@@ -83,8 +83,8 @@ test.each([
     expect(await groupMovement.manager.all()).toMatchObject([{ animalId: 1, groupId: 1 }]);
     expect(await pastureMaintenance.manager.all()).toMatchObject([{ maintenanceCost: 40 }]);
     expect(await other.getFilter({})).toMatchObject([
-      { amount: 12.5, notes: 'hay', recordDate: DONE },
-      { amount: 12.5, notes: 'hay', recordDate: DONE },
+      { amount: 12.5, notes: 'hay', recordDate: DATE },
+      { amount: 12.5, notes: 'hay', recordDate: DATE },
     ]);
     expect(await phone.findUnsentRecords()).toEqual([]);
   },

@@ -6,7 +6,7 @@ import { owner, type Phone, startSyncedPhone } from '../helpers/phone';
 import { findLostEdits } from './fieldEdits';
 import type { SavedRecord } from './randomActions';
 
-/** The name that a test has given each record, for each kind of thing. */
+/** Returns the names or notes of all records on a phone, by which the tests identify them. */
 export async function readRecordNames(
   phone: Phone,
 ): Promise<Record<SavedRecord['kind'], (string | null)[]>> {
@@ -30,72 +30,72 @@ export async function readRecordNames(
   };
 }
 
-/** How often a phone shows what somebody was told was saved. */
-async function counted(phone: Phone, told: SavedRecord[]) {
-  const known = await readRecordNames(phone);
-  return told.map((it) => ({
-    ...it,
-    count: known[it.kind].filter((name) => it.names.includes(name ?? '')).length,
+/** Returns the saved records with the number of times that each is on the phone. */
+async function countRecords(phone: Phone, savedRecords: SavedRecord[]) {
+  const recordNames = await readRecordNames(phone);
+  return savedRecords.map((record) => ({
+    ...record,
+    count: recordNames[record.kind].filter((name) => record.names.includes(name ?? '')).length,
   }));
 }
 
-/** What each phone says in its own words, and when it came to know a record. */
-const OWN = [
+/** Columns that can differ between phones, such as local ids and timestamps. */
+const DEVICE_COLUMNS = [
   /^id$|LocalId$|^calendar_id$|^activityBatch$|^activityType$|^activityFormData$|_at$/,
-  // As old as the worker's last change; a currency does not travel.
+  // `animalCount` is updated only with the worker, and `priceUnitId` is never sent.
   /^animalCount$|^priceUnitId$/,
-  // A notification names its animals as they were when it came.
+  // A notification has the animals' data from the time when it was received.
   /^animals$/,
-  // Who recorded the sale knows the customer by number alone.
+  // The phone that recorded a sale stores only the id of the customer.
   /^soldTo$/,
 ];
-/** Activities keep names as they were on the day; numbers tell what is meant. */
-const OF_THE_DAY =
+/** Names in activities can be outdated, because they are not updated. The ids next to them are compared. */
+const ACTIVITY_NAME_COLUMNS =
   /^pasture$|^group$|Name$|VisualId$|^activityPurpose$|^semenContainer$|^container$/;
 
-const synced = [...tables.values()].filter(
+const comparedTables = [...tables.values()].filter(
   (table) =>
     'sv_id' in getTableColumns(table) ||
     ['userPreferences', 'calendarEntity'].includes(getTableName(table)),
 );
 
-/** Of these the back end need not hear when they were deleted before it knew them. */
-const forgotten = new Set(['calendars', 'finance']);
+/** Tables whose deleted rows are not compared, because rows that were deleted before the push are never sent. */
+const tablesWithoutDeleted = new Set(['calendars', 'finance']);
 
-/** A calf goes by its local id where it was born. */
+/** SQL for the server ids of the calves. The phone that recorded the calving has them in `sv_id`, others in `id`. */
 const CALVES = `(SELECT group_concat(coalesce(value ->> 'sv_id', value ->> 'id'))
   FROM json_each(iif(calves = '', '[]', calves)))`;
 
-/** Moments travel in whole seconds; nothing else is as large. */
-const moment = (name: string) =>
+/** SQL that rounds timestamps to seconds, as the server does. Only timestamps are larger than 1e11. */
+const inSeconds = (name: string) =>
   `iif(typeof("${name}") <> 'text' AND "${name}" > 1e11, CAST("${name}" / 1000 AS INTEGER), "${name}")`;
 
-/** Of some activities only the day travels. */
-const day = (name: string) => `date("${name}" / 1000, 'unixepoch', 'localtime')`;
+/** SQL for the date of a timestamp, because some activities are sent without the time. */
+const toDate = (name: string) => `date("${name}" / 1000, 'unixepoch', 'localtime')`;
 
 interface RecordSource {
   records(sql: string): Promise<Record<string, unknown>[]>;
 }
 
-function shown({ records }: RecordSource, table: SQLiteTable) {
+function readComparableRows({ records }: RecordSource, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
   const isActivity = columns.includes('activityBatch');
-  const own = isActivity ? [...OWN, OF_THE_DAY] : OWN;
-  const told = (name: string) => {
+  const ignoredColumns = isActivity ? [...DEVICE_COLUMNS, ACTIVITY_NAME_COLUMNS] : DEVICE_COLUMNS;
+  const comparableValue = (name: string) => {
     if (name === 'calves') return CALVES;
-    return isActivity && name.endsWith('Date') ? day(name) : moment(name);
+    return isActivity && name.endsWith('Date') ? toDate(name) : inSeconds(name);
   };
-  const alike = columns
-    .filter((name) => !own.some((pattern) => pattern.test(name)))
-    .map((name) => `${told(name)} AS "${name}"`);
+  const comparedColumns = columns
+    .filter((name) => !ignoredColumns.some((pattern) => pattern.test(name)))
+    .map((name) => `${comparableValue(name)} AS "${name}"`);
   return records(
-    `SELECT ${alike.join()} FROM "${getTableName(table)}"
-     WHERE ${forgotten.has(getTableName(table)) ? 'NOT isDeleted' : 'TRUE'}
-     ORDER BY ${alike.map((_, at) => at + 1).join()}`,
+    `SELECT ${comparedColumns.join()} FROM "${getTableName(table)}"
+     WHERE ${tablesWithoutDeleted.has(getTableName(table)) ? 'NOT isDeleted' : 'TRUE'}
+     ORDER BY ${comparedColumns.map((_, at) => at + 1).join()}`,
   );
 }
 
-/** Where a column names a row of another table; an animal with a number has to be there. */
+/** Columns that refer to a row of another table. `unless` is a SQL condition for rows that may have none. */
 const references = [
   { column: 'animalLocalId', to: 'animal', unless: 'animalId = 0' },
   { column: 'financeVendorLocalId', to: 'enums' },
@@ -104,7 +104,7 @@ const references = [
   { column: 'calendar_id', to: 'calendars' },
 ];
 
-async function lost({ records }: RecordSource) {
+async function findBrokenReferences({ records }: RecordSource) {
   const found = await Promise.all(
     [...tables.values()].flatMap((table) =>
       references
@@ -122,46 +122,53 @@ async function lost({ records }: RecordSource) {
   return found.flat();
 }
 
-/** Two phones remember the same of the ranch, and what belongs together is found. */
+/** Expects the same records on two phones, and no references to missing rows. */
 export async function expectSameRecords(one: RecordSource, other: RecordSource) {
-  expect(await lost(one)).toEqual([]);
-  for (const table of synced) {
+  expect(await findBrokenReferences(one)).toEqual([]);
+  for (const table of comparedTables) {
     const name = getTableName(table);
-    expect([name, await shown(one, table)]).toEqual([name, await shown(other, table)]);
+    expect([name, await readComparableRows(one, table)]).toEqual([
+      name,
+      await readComparableRows(other, table),
+    ]);
   }
 }
 
-/** A phone that has read "synced" has nothing left to send, and shows nothing twice. */
-export async function expectSynced(phone: Phone, told: SavedRecord[]) {
+/** Expects that a phone has no unsent records and no duplicates after a successful sync. */
+export async function expectSynced(phone: Phone, savedRecords: SavedRecord[]) {
   expect(await phone.findUnsentRecords()).toEqual([]);
-  // It need not have heard yet of what others have deleted.
-  const lasting = told.filter(
-    ({ kind, mayBeDeleted: inDoubt }) => kind !== 'task' && inDoubt === undefined,
+  // Ignores records that may have been deleted on another phone since the sync.
+  const existingRecords = savedRecords.filter(
+    ({ kind, mayBeDeleted }) => kind !== 'task' && mayBeDeleted === undefined,
   );
-  const shown = await counted(phone, lasting);
-  expect(shown.filter(({ count }, at) => count > (lasting[at]?.count ?? 0))).toEqual([]);
+  const recordCounts = await countRecords(phone, existingRecords);
+  expect(recordCounts.filter(({ count }, at) => count > (existingRecords[at]?.count ?? 0))).toEqual(
+    [],
+  );
 }
 
-/** Both ends know the same, once, and nothing is left to be sent. */
+/** Expects every saved record exactly once on the server, the same records on all phones, and no unsent ones. */
 export async function expectConsistent(
   backend: Backend,
   phones: Phone[],
-  told: SavedRecord[],
-  people = phones.map(() => owner),
+  savedRecords: SavedRecord[],
+  logins = phones.map(() => owner),
 ) {
-  const fresh = await startSyncedPhone(backend);
-  expect(await findLostEdits(fresh)).toEqual([]);
-  const there = await counted(fresh, told);
-  // One that somebody wanted to delete may be gone.
-  const expected = told.map((it, at) =>
-    it.mayBeDeleted && there[at]?.count === it.count - 1 ? { ...it, count: it.count - 1 } : it,
+  const newPhone = await startSyncedPhone(backend);
+  expect(await findLostEdits(newPhone)).toEqual([]);
+  const serverRecords = await countRecords(newPhone, savedRecords);
+  // If the response to a deletion was lost, the record may or may not exist.
+  const expected = savedRecords.map((record, at) =>
+    record.mayBeDeleted && serverRecords[at]?.count === record.count - 1
+      ? { ...record, count: record.count - 1 }
+      : record,
   );
-  expect(there).toEqual(expected);
+  expect(serverRecords).toEqual(expected);
   for (const phone of phones) expect(await phone.findUnsentRecords()).toEqual([]);
   for (const [at, phone] of phones.entries()) {
-    // What somebody has read is new to others.
-    const own = await startSyncedPhone(backend, people[at]);
-    await expectSameRecords(phone.database, own.database);
+    // Compares with a new phone of the same user, because each user has own notifications.
+    const referencePhone = await startSyncedPhone(backend, logins[at]);
+    await expectSameRecords(phone.database, referencePhone.database);
   }
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 }

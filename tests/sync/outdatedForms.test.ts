@@ -1,74 +1,76 @@
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../helpers/phone';
 
-// Two people, or two devices of one, each with an older copy of what the other has changed.
+// Two phones change the same record, and one of them still has an older copy of it.
 
 let backend: Backend;
-let one: Phone;
-let other: Phone;
+let phoneA: Phone;
+let phoneB: Phone;
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   jest.spyOn(console, 'log').mockImplementation();
   backend = await startBackend({ ranch: 'demo' });
-  one = await startSyncedPhone(backend);
-  other = await startSyncedPhone(backend);
+  phoneA = await startSyncedPhone(backend);
+  phoneB = await startSyncedPhone(backend);
 });
 afterEach(() => backend.close());
 
 const pastures = async (on: Phone) =>
   (await on.pastureList.get()).sort((a, b) => Number(a.sv_id) - Number(b.sv_id));
 
-test('a new area keeps the name that the pasture has been given meanwhile', async () => {
-  const [mine] = await pastures(one);
-  const [theirs] = await pastures(other);
+test('a new area does not undo a new name from another phone', async () => {
+  const [mine] = await pastures(phoneA);
+  const [theirs] = await pastures(phoneB);
   const form = ({ name, acres, polygon }: typeof mine & object) => ({ name, acres, polygon });
   if (!mine || !theirs) throw new Error('There is no pasture');
-  await other.store.dispatch(other.savePasture({ ...form(theirs), name: 'River Bend' }, theirs));
-  await one.store.dispatch(
-    one.savePasture({ ...form(mine), name: mine.name ?? '', acres: '55' }, mine),
+  await phoneB.store.dispatch(phoneB.savePasture({ ...form(theirs), name: 'River Bend' }, theirs));
+  await phoneA.store.dispatch(
+    phoneA.savePasture({ ...form(mine), name: mine.name ?? '', acres: '55' }, mine),
   );
-  await sync(other);
-  expect((await pastures(other))[0]).toMatchObject({ name: 'River Bend', acres: '55' });
+  await sync(phoneB);
+  expect((await pastures(phoneB))[0]).toMatchObject({ name: 'River Bend', acres: '55' });
 });
 
 const preferences = (on: Phone) =>
   on.store.getState().userPreferences.userPreferences?.userPreferences ?? [];
 const unit = (on: Phone, key: string) =>
   preferences(on).find(({ fieldKey }) => fieldKey === key)?.fieldValue;
-const choose = (on: Phone, key: string, fieldValue: string) =>
+const setPreference = (on: Phone, key: string, fieldValue: string) =>
   on.store.dispatch(
     on.updateUserPreferences(
-      preferences(on).map((one) => (one.fieldKey === key ? { ...one, fieldValue } : one)),
+      preferences(on).map((preference) =>
+        preference.fieldKey === key ? { ...preference, fieldValue } : preference,
+      ),
     ),
   );
 
-test('a unit chosen offline takes back no other', async () => {
-  const weight = unit(one, 'WeightUnit') === '1' ? '2' : '1';
-  one.hardware.setConnected(false);
-  await choose(other, 'CurrencyUnit', '6');
-  await choose(one, 'WeightUnit', weight);
-  one.hardware.setConnected(true);
-  await sync(one);
-  await sync(other);
-  for (const phone of [one, other]) {
+test('a preference changed offline does not undo another one from another phone', async () => {
+  const weight = unit(phoneA, 'WeightUnit') === '1' ? '2' : '1';
+  phoneA.hardware.setConnected(false);
+  await setPreference(phoneB, 'CurrencyUnit', '6');
+  await setPreference(phoneA, 'WeightUnit', weight);
+  phoneA.hardware.setConnected(true);
+  await sync(phoneA);
+  await sync(phoneB);
+  for (const phone of [phoneA, phoneB]) {
     expect([unit(phone, 'CurrencyUnit'), unit(phone, 'WeightUnit')]).toEqual(['6', weight]);
   }
 });
 
-test('a corrected name of the owner keeps the name that the ranch was given last', async () => {
+test('a new name of the owner does not undo a new name of the ranch', async () => {
   const names = ({ store }: Phone) => {
     const { userInfo, ranch } = store.getState().user;
     return { fullName: userInfo?.fullName, ranchName: ranch?.name };
   };
   const rename = (on: Phone, changes: { fullName?: string; ranchName?: string }) =>
     on.store.dispatch(on.updateProfile({ userId: 1, ...changes }));
-  const { ranchName = '' } = names(one);
-  await rename(other, { ranchName: 'Blue Hills' });
-  await rename(one, { fullName: 'Samuel Miller' });
-  expect(names(one)).toEqual({ fullName: 'Samuel Miller', ranchName: 'Blue Hills' });
-  await rename(one, { ranchName });
-  for (const phone of [other, one]) {
+  const { ranchName = '' } = names(phoneA);
+  await rename(phoneB, { ranchName: 'Blue Hills' });
+  await rename(phoneA, { fullName: 'Samuel Miller' });
+  expect(names(phoneA)).toEqual({ fullName: 'Samuel Miller', ranchName: 'Blue Hills' });
+  await rename(phoneA, { ranchName });
+  for (const phone of [phoneB, phoneA]) {
     await sync(phone);
     expect(names(phone)).toEqual({ fullName: 'Samuel Miller', ranchName });
   }
@@ -80,7 +82,7 @@ const hour = 60 * 60_000;
 const earlier = (time: string, milliseconds: number) =>
   new Date(Date.parse(time) - milliseconds).toISOString();
 
-describe('of a task', () => {
+describe('a task that both phones change', () => {
   const task = async (on: Phone) => {
     const [found] = (await on.getTasks()).filter(({ name }) => name.startsWith('Fence'));
     if (!found) throw new Error('There is no task');
@@ -88,7 +90,7 @@ describe('of a task', () => {
   };
 
   beforeEach(async () => {
-    await one.addTask({
+    await phoneA.addTask({
       name: 'Fence',
       description: 'old',
       taskTypeId: 109,
@@ -98,57 +100,57 @@ describe('of a task', () => {
       durationId: 1601,
       links: [{ entityName: 'Cattle', entityId: 1 }],
     });
-    await sync(one);
-    await sync(other);
+    await sync(phoneA);
+    await sync(phoneB);
   });
 
-  type Deed = (on: Phone, id: string) => Promise<void>;
-  const finish: Deed = (on, id) => on.completeTask(id);
+  type TaskChange = (on: Phone, id: string) => Promise<void>;
+  const finish: TaskChange = (on, id) => on.completeTask(id);
   const edit =
-    (changes: Parameters<Phone['editTask']>[1]): Deed =>
+    (changes: Parameters<Phone['editTask']>[1]): TaskChange =>
     (on, id) =>
       on.editTask(id, changes);
 
-  test.each<[string, Deed, Deed, object]>([
+  test.each<[string, TaskChange, TaskChange, object]>([
     [
-      'the new day and name stay when it is done offline',
+      'keeps its new date and name when it is finished offline',
       edit({ name: 'Fence north', dueDate: FRIDAY, remindMeDate: FRIDAY }),
       finish,
       { name: 'Fence north', dueDate: FRIDAY, taskStatusId: 3 },
     ],
     [
-      'it stays done when its note is corrected',
+      'stays finished when its description is changed',
       finish,
       edit({ description: 'new' }),
       { description: 'new', taskStatusId: 3 },
     ],
     [
-      'an earlier reminder comes as long before its new day',
+      'moves its earlier reminder along with its new date',
       edit({ dueDate: FRIDAY, remindMeDate: FRIDAY }),
       edit({ remindMeDate: earlier(MONDAY, hour) }),
       { dueDate: FRIDAY, remindMeDate: earlier(FRIDAY, hour) },
     ],
     [
-      'new animals stay when its name is corrected',
+      'keeps its new animals when its name is changed',
       edit({ links: [{ entityName: 'Cattle', entityId: 2 }] }),
       edit({ name: 'Fence south' }),
       { name: 'Fence south', children: [expect.objectContaining({ entityId: 2 })] },
     ],
   ])('%s', async (_, theirs, ours, expected) => {
-    one.hardware.setConnected(false);
-    await theirs(other, (await task(other)).id);
-    await sync(other);
-    await ours(one, (await task(one)).id);
-    one.hardware.setConnected(true);
-    for (const phone of [one, other]) {
+    phoneA.hardware.setConnected(false);
+    await theirs(phoneB, (await task(phoneB)).id);
+    await sync(phoneB);
+    await ours(phoneA, (await task(phoneA)).id);
+    phoneA.hardware.setConnected(true);
+    for (const phone of [phoneA, phoneB]) {
       await sync(phone);
       expect(await task(phone)).toMatchObject(expected);
     }
-    expect(await one.findUnsentRecords()).toEqual([]);
+    expect(await phoneA.findUnsentRecords()).toEqual([]);
   });
 });
 
-const correct = async (on: Phone, id: number, change: object) => {
+const updateCow = async (on: Phone, id: number, change: object) => {
   const cow = await on.AnimalManager.byServerId(id);
   if (!cow) throw new Error('There is no such cow');
   await on.store.dispatch(
@@ -156,41 +158,41 @@ const correct = async (on: Phone, id: number, change: object) => {
   );
 };
 
-test('two people who each put an animal into a group find it in both', async () => {
-  const [cow] = await one.AnimalManager.all();
+test('an animal that two phones add to different groups is in both groups', async () => {
+  const [cow] = await phoneA.AnimalManager.all();
   const id = cow?.sv_id ?? 0;
   const groups = cow?.multiGroupIds ?? [];
   const [mine, theirs] = [2, 3].map((group) => ({ CATTLE_GROUPS: [...groups, group] }));
-  const opened = await other.AnimalManager.byServerId(id);
-  await correct(one, id, mine ?? {});
-  await sync(other);
+  const opened = await phoneB.AnimalManager.byServerId(id);
+  await updateCow(phoneA, id, mine ?? {});
+  await sync(phoneB);
   if (!opened) throw new Error('There is no such cow');
-  const form = { ...other.initialAnimalFormValues(opened), ...theirs };
-  await other.store.dispatch(other.updateAnimals(id, form, opened));
-  expect((await other.AnimalManager.byServerId(id))?.multiGroupIds).toEqual([...groups, 2, 3]);
+  const form = { ...phoneB.initialAnimalFormValues(opened), ...theirs };
+  await phoneB.store.dispatch(phoneB.updateAnimals(id, form, opened));
+  expect((await phoneB.AnimalManager.byServerId(id))?.multiGroupIds).toEqual([...groups, 2, 3]);
 });
 
-test('an EID that somebody puts back on purpose stays so, beside a change of their own', async () => {
+test('an EID that is changed back together with another field stays changed back', async () => {
   const cow = (on: Phone) => on.AnimalManager.byServerId(1);
-  const eid = (await cow(one))?.eid;
-  await correct(one, 1, { EID: '840009' });
-  await sync(other);
-  await correct(other, 1, { EID: eid, NOTES: 'the chip belongs to another' });
-  await sync(one);
-  await sync(other);
-  expect(await cow(other)).toMatchObject({ eid, notes: 'the chip belongs to another' });
+  const eid = (await cow(phoneA))?.eid;
+  await updateCow(phoneA, 1, { EID: '840009' });
+  await sync(phoneB);
+  await updateCow(phoneB, 1, { EID: eid, NOTES: 'the chip belongs to another' });
+  await sync(phoneA);
+  await sync(phoneB);
+  expect(await cow(phoneB)).toMatchObject({ eid, notes: 'the chip belongs to another' });
 });
 
-test('a task that somebody moves back, with a reason, stays moved back', async () => {
-  const [task] = await one.getTasks();
+test('a task’s date that is changed back together with the description stays changed back', async () => {
+  const [task] = await phoneA.getTasks();
   if (!task) throw new Error('There is no task');
   const { sv_id, dueDate } = task;
-  await one.editTask(task.id, { dueDate: FRIDAY });
-  await sync(one);
-  await sync(other);
-  const theirs = await other.getTaskByServerId(sv_id);
+  await phoneA.editTask(task.id, { dueDate: FRIDAY });
+  await sync(phoneA);
+  await sync(phoneB);
+  const theirs = await phoneB.getTaskByServerId(sv_id);
   const putBack = { dueDate, description: 'not next week' };
-  await other.editTask(theirs?.id ?? '', putBack);
-  for (const phone of [other, one, other]) await sync(phone);
-  expect(await other.getTaskByServerId(sv_id)).toMatchObject(putBack);
+  await phoneB.editTask(theirs?.id ?? '', putBack);
+  for (const phone of [phoneB, phoneA, phoneB]) await sync(phone);
+  expect(await phoneB.getTaskByServerId(sv_id)).toMatchObject(putBack);
 });

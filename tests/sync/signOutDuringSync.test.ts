@@ -24,24 +24,24 @@ beforeEach(async () => {
   await signIn(phone);
 });
 afterEach(async () => {
-  while (waits()) await setTimeout(1);
+  while (isRequestRunning()) await setTimeout(1);
   await backend.close();
 });
 
-/** Whether a request is on its way, to any place or to this one. */
-const waits = (path?: string) =>
+/** Returns whether a request to `path`, or any request, has no response yet. */
+const isRequestRunning = (path?: string) =>
   backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
 
 test.each([
-  ['is sending', '/finance/add-edit'],
-  ['asks what has changed', '/animals'],
-  ['brings the last of it', '/activities'],
-])('a sync that %s leaves nothing to the next person', async (_, path) => {
+  ['sends records', '/finance/add-edit'],
+  ['pulls animals', '/animals'],
+  ['pulls activities', '/activities'],
+])('a sign-out while a sync %s leaves no data for the next user', async (_, path) => {
   await sync(phone);
-  for (const deed of randomActions) await deed(phone, seededRandom(1), 'unsent', []);
+  for (const action of randomActions) await action(phone, seededRandom(1), 'unsent', []);
   backend.faults([{ path, delayMs: 300 }]);
   const running = sync(phone, true);
-  while (!waits(path)) await setTimeout(1);
+  while (!isRequestRunning(path)) await setTimeout(1);
   await phone.store.dispatch(phone.logout());
   await phone.store.dispatch(phone.signup(newcomer));
   await running;
@@ -58,10 +58,10 @@ test.each([
   expect([activity, animal, finance]).toEqual([[], [], []]);
 });
 
-test('a record that is saved while the phone is being emptied keeps its user signed in', async () => {
-  const left = phone.store.dispatch(phone.signOut(phone.clearIfAllSent));
+test('saving a record during a sign-out cancels the sign-out', async () => {
+  const signOut = phone.store.dispatch(phone.signOut(phone.clearIfAllSent));
   const saved = phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Criollo'));
-  await expect(left).rejects.toThrow('still signed in');
+  await expect(signOut).rejects.toThrow('still signed in');
   await saved;
   expect(await phone.findUnsentRecords()).toHaveLength(1);
   expect(phone.store.getState().user.token).toBeTruthy();

@@ -19,16 +19,16 @@ const push = () => phone.pushNow(phone.store.dispatch, true);
 const weigh = () => randomActions[1]?.(phone, seededRandom(1), 'weighed', []);
 const herd = async () => (await phone.AnimalManager.all()).length;
 
-const refused = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
+const rejection = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 const FAILED = { syncSuccess: false, syncError: true, syncIcon: false, syncIconError: true };
-const FINE = { syncSuccess: true, syncError: false, syncIcon: true, syncIconError: false };
+const SUCCEEDED = { syncSuccess: true, syncError: false, syncIcon: true, syncIconError: false };
 
-test('a sync that did all of its work says so, once, and the loader is on just as long', async () => {
+test('parallel syncs run once, show the loader while running and then report success', async () => {
   const running = [sync(phone, true), sync(phone, true)];
   while (!status().loading) await new Promise(setImmediate);
   expect(status()).toMatchObject({ syncSuccess: false, lastSyncTime: '' });
   await Promise.all(running);
-  expect(status()).toMatchObject({ ...FINE, loading: false });
+  expect(status()).toMatchObject({ ...SUCCEEDED, loading: false });
   expect(Date.now() - new Date(status().lastSyncTime).getTime()).toBeLessThan(10_000);
   expect(await herd()).toBe(5);
   expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
@@ -36,9 +36,9 @@ test('a sync that did all of its work says so, once, and the loader is on just a
 });
 
 test.each([
-  ['a record was refused', { path: '/activities/weight-measurement', body: refused }],
-  ['a list did not come', { path: '/common/pastures', drop: 'request' as const }],
-])('%s: the sync has failed, and what came is there', async (_, fault) => {
+  ['a record was rejected', { path: '/activities/weight-measurement', body: rejection }],
+  ['a list could not be pulled', { path: '/common/pastures', drop: 'request' as const }],
+])('if %s, the sync reports an error but stores everything else', async (_, fault) => {
   await phone.pullAnimals();
   await weigh();
   backend.faults([fault]);
@@ -51,9 +51,9 @@ test.each([
 });
 
 test.each([
-  ['refused', { body: refused }],
+  ['rejected', { body: rejection }],
   ['lost', { drop: 'request' as const }],
-])('when the question for changes is %s, the phone shows what it knows', async (_, fault) => {
+])('if the request for changes is %s, the app shows its stored data', async (_, fault) => {
   await sync(phone, true);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
   backend.faults([{ path: '/common/offline-sync-check', ...fault }]);
@@ -62,7 +62,7 @@ test.each([
   expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
 });
 
-test('during a long first load the lists are there long before the herd', async () => {
+test('the first sync shows the lists before all animals are loaded', async () => {
   backend.faults([{ path: '/animals', delayMs: 1500, times: 1 }]);
   const running = sync(phone, true);
   const lists = () => {
@@ -78,7 +78,7 @@ test('during a long first load the lists are there long before the herd', async 
   expect(await herd()).toBe(5);
 });
 
-test('a sync that began online tells analytics of its end, whatever came of it', async () => {
+test('a sync sends an analytics event when it ends, even after an error, but not if it started offline', async () => {
   const ends = () => phone.sentEvents.events.filter(({ name }) => name === 'sync_completed');
   phone.hardware.setConnected(false);
   await sync(phone, true);
@@ -90,7 +90,7 @@ test('a sync that began online tells analytics of its end, whatever came of it',
   expect(ends()).toHaveLength(1);
 });
 
-test('without a connection nothing is tried', async () => {
+test('offline, a sync sends no requests and reports an error', async () => {
   phone.hardware.setConnected(false);
   const before = backend.requests().length;
   await sync(phone, true);
@@ -99,12 +99,12 @@ test('without a connection nothing is tried', async () => {
   expect(backend.requests()).toHaveLength(before);
 });
 
-test('only sending says whether anything is left, and nothing when there was nothing', async () => {
+test('a push returns whether all records were sent, and reports no result if there were none', async () => {
   expect(await push()).toBe(true);
   expect(status()).toMatchObject({ syncSuccess: false, syncError: false, lastSyncTime: '' });
   await phone.pullAnimals();
   await weigh();
-  backend.faults([{ path: '/activities/*', body: refused }]);
+  backend.faults([{ path: '/activities/*', body: rejection }]);
   expect(await push()).toBe(false);
   expect(status()).toMatchObject(FAILED);
   backend.faults([]);
@@ -112,7 +112,7 @@ test('only sending says whether anything is left, and nothing when there was not
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
-test('a record that is saved while others are sent goes out with a push of its own', async () => {
+test('a record that is saved during a push is sent by a second push', async () => {
   await phone.pullAnimals();
   await weigh();
   backend.faults([{ path: '/activities/*', delayMs: 100, times: 1 }]);

@@ -4,7 +4,7 @@ import { startSyncedPhone, sync } from '../helpers/phone';
 import { setTimeZone } from '../helpers/timeZones';
 import { addRandomActivity } from './randomActivities';
 
-// The device itself, not its double.
+// Uses the real module instead of its double, to test how the app reads the device's time zone.
 jest.mock('@/platform/device', () => jest.requireActual('../../src/platform/device'));
 jest.mock('../../src/platform/config', () => ({ config: { ANDROID_VERSION_NAME: '1.0.0' } }));
 
@@ -19,17 +19,19 @@ afterEach(async () => {
   await backend.close();
 });
 
-test('what is done after a journey was done on the day that the clock there shows', async () => {
+test('after a change of the time zone, activities get the date of the new time zone', async () => {
   const phone = await startSyncedPhone(backend);
   setTimeZone('Pacific/Auckland');
   const herd = await phone.AnimalManager.all();
   const calf = herd.find((animal) => animal.animalStatusId === 1 && !animal.castrationDate);
-  if (!calf) throw new Error('Nobody is left');
+  if (!calf) throw new Error('There is no calf');
   await addRandomActivity(phone, seededRandom(1), 'done', [calf], 'castration', 6);
   await sync(phone);
   for (const device of [phone, await startSyncedPhone(backend)]) {
-    const [seen] = (await device.AnimalManager.all()).filter(({ sv_id }) => sv_id === calf.sv_id);
-    expect(new Date(seen?.castrationDate ?? 0).toDateString()).toBe('Fri Mar 06 2026');
+    const [syncedCalf] = (await device.AnimalManager.all()).filter(
+      ({ sv_id }) => sv_id === calf.sv_id,
+    );
+    expect(new Date(syncedCalf?.castrationDate ?? 0).toDateString()).toBe('Fri Mar 06 2026');
   }
   expect(backend.requests().at(-1)?.headers['x-timezone']).toBe('Pacific/Auckland');
 });

@@ -36,14 +36,14 @@ async function weigh(on: Phone, weight: string, date = NOON, clock = Date.now())
   time.mockRestore();
 }
 
-test('what waits to be sent still holds for its animal, whatever others have changed on it', async () => {
+test('an animal keeps the values of unsent activities when it is pulled with changes of other users', async () => {
   backend.faults([{ path: WEIGHT, status: 500, body: '' }]);
-  // The second corrects the first: its hour is earlier, and the clock has been put right meanwhile.
+  // The second weighing replaces the first, although its time is earlier and the phone's clock was set back.
   await weigh(phone, '500', '2026-03-05T16:00:00.000Z', Date.now() + HOUR);
   await weigh(phone, '510');
   const [cow] = await other.AnimalManager.all();
   await other.api.UPDATE_ANIMAL_PERFORMING_ACITIVITY([{ id: cow?.sv_id ?? 0, pastureId: 2 }]);
-  // As every list of animals does that is opened.
+  // The app also pulls the animals whenever an animal list opens.
   await phone.pullAnimals();
   expect(await phone.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
   await sync(phone);
@@ -53,29 +53,29 @@ test('what waits to be sent still holds for its animal, whatever others have cha
   expect(await other.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
 });
 
-test('what is entered late leaves alone what was decided on a later day', async () => {
-  const shown = async () => (await phone.AnimalManager.all())[0];
+test('activities with an earlier date do not overwrite values from a later date', async () => {
+  const readCow = async () => (await phone.AnimalManager.all())[0];
   const done = async (kind: ActivityKind, day: number) =>
     addRandomActivity(phone, seededRandom(1), '', await phone.AnimalManager.all(), kind, day);
   phone.hardware.setConnected(false);
   await weigh(phone, '520', NEXT_DAY);
   await weigh(phone, '500');
   await done('pregnancyCheck', 20);
-  const { breedStatusName, expectedCalvingDate } = (await shown()) ?? {};
+  const { breedStatusName, expectedCalvingDate } = (await readCow()) ?? {};
   await done('breeding', 2);
   await done('pastureMovement', 25);
   await done('sale', 22);
-  const known = { weight: 520, breedStatusName, expectedCalvingDate, pastureId: 0 };
+  const expectedCow = { weight: 520, breedStatusName, expectedCalvingDate, pastureId: 0 };
   expect(breedStatusName).not.toBe('Exposed');
-  expect(await shown()).toMatchObject(known);
+  expect(await readCow()).toMatchObject(expectedCow);
   phone.hardware.setConnected(true);
   await phone.pullAnimals();
-  expect(await shown()).toMatchObject(known);
+  expect(await readCow()).toMatchObject(expectedCow);
   await sync(phone);
-  expect(await shown()).toMatchObject(known);
+  expect(await readCow()).toMatchObject(expectedCow);
 });
 
-test('once it is accepted, the animal is as the back end sees it', async () => {
+test('after an activity was sent, the animal has the values from the server', async () => {
   await weigh(other, '520', NEXT_DAY);
   await sync(other);
   await weigh(phone, '500');
@@ -86,7 +86,7 @@ test('once it is accepted, the animal is as the back end sees it', async () => {
   expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
 });
 
-test('a weighing whose answer was lost shows once', async () => {
+test('a weighing whose response was lost is stored once', async () => {
   await weigh(phone, '500');
   backend.faults([{ path: WEIGHT, times: 1, drop: 'answer' }]);
   await sync(phone);

@@ -14,18 +14,19 @@ import {
 
 const WIDTH = 390;
 const HEIGHT = 844;
-/** Nothing is laid out here: every view claims the same place. */
+/** Position and size `[x, y, width, height]` of every view, because the simulated phone has no layout. */
 export const VIEW_RECT = [0, 0, WIDTH, 700] as const;
 export const SCREEN_FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
 export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
 
-/** What a view hears once, when it first stands on the screen. */
-const arrived = new WeakSet<object>();
+/** Views that have received their first layout event. */
+const laidOutViews = new WeakSet<object>();
 
-function arrive(view: View) {
+/** Sends a view its layout and safe area insets when it appears for the first time. */
+function sendLayout(view: View) {
   const { handle, props, name, tag } = view;
-  if (!handle || arrived.has(handle)) return;
-  arrived.add(handle);
+  if (!handle || laidOutViews.has(handle)) return;
+  laidOutViews.add(handle);
   const [x, y, width, height] = VIEW_RECT;
   const isProvider = name.includes('SafeAreaProvider');
   if (!isProvider && !props.onLayout) return;
@@ -37,12 +38,14 @@ function arrive(view: View) {
   });
 }
 
-/** Android ends the application over it. */
+/** Reports text that is not inside a `Text` component, because it crashes the app on Android. */
 function checkText(view: View) {
-  const stray = isText(view) ? undefined : view.children.find(({ name }) => name === 'RCTRawText');
-  if (stray)
+  const strayText = isText(view)
+    ? undefined
+    : view.children.find(({ name }) => name === 'RCTRawText');
+  if (strayText)
     reportFaultOnce(
-      `a text outside of a text: ${JSON.stringify(stray.props.text)} in ${view.name} beside ${JSON.stringify(textOf(view).slice(0, 60))}`,
+      `text outside of a Text component: ${JSON.stringify(strayText.props.text)} in ${view.name} beside ${JSON.stringify(textOf(view).slice(0, 60))}`,
     );
 }
 
@@ -51,37 +54,41 @@ function show(root: number, views: View[]) {
   for (const view of descendants(views)) {
     checkText(view);
     updateField(view);
-    arrive(view);
+    sendLayout(view);
   }
   updateSheets(views, isIos);
 }
 
-/** Libraries recognise an object of the native side by this name, and don't copy it. */
-const native = (view: View): View => Object.defineProperty(view, 'REANIMATED_MAGIC_KEY', {});
+/** Marks a view as a native object, so that Reanimated does not copy it. */
+const markAsNative = (view: View): View => Object.defineProperty(view, 'REANIMATED_MAGIC_KEY', {});
 
-const make = (
+const createView = (
   tag: number,
   name: string,
   root: number,
   props: Props | null,
   handle: object,
   children: View[] = [],
-): View => native({ tag, name, root, props: props ?? {}, handle, children });
+): View => markAsNative({ tag, name, root, props: props ?? {}, handle, children });
 
-const nothing = () => {};
+const noop = () => {};
 
-/** The native side of React's renderer. */
+/** Simulates `nativeFabricUIManager`, the native part of React Native's renderer. */
 export const fabric = {
-  createNode: make,
-  cloneNode: (view: View) => native({ ...view, children: [...view.children] }),
+  createNode: createView,
+  cloneNode: (view: View) => markAsNative({ ...view, children: [...view.children] }),
   cloneNodeWithNewChildren: (view: View, children: View[] = []) =>
-    native({ ...view, children: [...children] }),
+    markAsNative({ ...view, children: [...children] }),
   cloneNodeWithNewProps: (view: View, props: Props) =>
-    native({ ...view, props: { ...view.props, ...props }, children: [...view.children] }),
-  cloneNodeWithNewChildrenAndProps: (view: View, ...given: [Props | View[], Props | View[]]) => {
-    const children = given.find(Array.isArray) as View[] | undefined;
-    const props = given.find((one) => !Array.isArray(one)) as Props | undefined;
-    return native({ ...view, props: { ...view.props, ...props }, children: [...(children ?? [])] });
+    markAsNative({ ...view, props: { ...view.props, ...props }, children: [...view.children] }),
+  cloneNodeWithNewChildrenAndProps: (view: View, ...changes: [Props | View[], Props | View[]]) => {
+    const children = changes.find(Array.isArray) as View[] | undefined;
+    const props = changes.find((change) => !Array.isArray(change)) as Props | undefined;
+    return markAsNative({
+      ...view,
+      props: { ...view.props, ...props },
+      children: [...(children ?? [])],
+    });
   },
   createChildSet: (): View[] => [],
   appendChild(parent: View, child: View) {
@@ -97,11 +104,11 @@ export const fabric = {
   measureLayout: (_: View, __: View, ___: () => void, done: (...place: number[]) => void) =>
     done(...VIEW_RECT),
   getBoundingClientRect: () => VIEW_RECT,
-  setNativeProps: nothing,
-  sendAccessibilityEvent: nothing,
-  setIsJSResponder: nothing,
-  configureNextLayoutAnimation: nothing,
-  findNodeAtPoint: nothing,
+  setNativeProps: noop,
+  sendAccessibilityEvent: noop,
+  setIsJSResponder: noop,
+  configureNextLayoutAnimation: noop,
+  findNodeAtPoint: noop,
   findShadowNodeByTag_DEPRECATED: () => null,
   compareDocumentPosition: () => 0,
   unstable_DefaultEventPriority: 32,

@@ -1,7 +1,7 @@
 import { runInNewContext } from 'node:vm';
 
-/** What Hermes, as React Native 0.88 takes it, lacks of the engine in Node.js. */
-const LACKING = {
+/** Features of Node.js that Hermes in React Native 0.88 does not have. */
+const MISSING_IN_HERMES = {
   Array: 'fromAsync',
   'Array.prototype': 'toSorted',
   'ArrayBuffer.prototype': 'maxByteLength resizable resize transfer transferToFixedLength',
@@ -17,59 +17,62 @@ const LACKING = {
     'Atomics console SuppressedError DisposableStack AsyncDisposableStack Float16Array SharedArrayBuffer WebAssembly',
 };
 
-/** What Hermes has besides the language itself. */
-const OFFERED = ['atob', 'btoa', 'TextEncoder', 'TextDecoder'];
+/** Globals of Hermes that are not part of the JavaScript language. */
+const EXTRA_GLOBALS = ['atob', 'btoa', 'TextEncoder', 'TextDecoder'];
 
-/** It reads what the standard asks for, where other engines guess: no "5 January 2026". */
-const READABLE = /^([+-]\d{6}|\d{4})(?![/ ])\S*( \d[\d:.]*\S*)?$|^(Sun|Mon|Tue|Wed|Thu|Fri|Sat)\b/;
+/** Date formats that Hermes can parse. Node.js also parses others, such as "5 January 2026". */
+const PARSED_DATES =
+  /^([+-]\d{6}|\d{4})(?![/ ])\S*( \d[\d:.]*\S*)?$|^(Sun|Mon|Tue|Wed|Thu|Fri|Sat)\b/;
 
 const GlobalDate = Date;
-const parse = (text: string) => (READABLE.test(text) ? GlobalDate.parse(text) : Number.NaN);
+const parse = (text: string) => (PARSED_DATES.test(text) ? GlobalDate.parse(text) : Number.NaN);
 
 const PhoneDate = new Proxy(GlobalDate, {
-  get: (known, name) => (name === 'parse' ? parse : Reflect.get(known, name)),
-  construct: (known, given, asked) =>
+  get: (target, name) => (name === 'parse' ? parse : Reflect.get(target, name)),
+  construct: (target, parameters, newTarget) =>
     Reflect.construct(
-      known,
-      given.length === 1 && typeof given[0] === 'string' ? [parse(given[0])] : given,
-      asked,
+      target,
+      parameters.length === 1 && typeof parameters[0] === 'string'
+        ? [parse(parameters[0])]
+        : parameters,
+      newTarget,
     ),
 });
 
 const GlobalRegExp = RegExp;
-const UNKNOWN_GROUP = /\(\?[ims-]+:/;
+const UNSUPPORTED_GROUP = /\(\?[ims-]+:/;
 
-/** A literal that Hermes can't read is found when the bundle is compiled. */
+/** Rejects syntax that Hermes does not support. Literals (`/…/`) are checked when the bundle is compiled. */
 const PhoneRegExp = new Proxy(GlobalRegExp, {
-  construct(known, [source, flags = ''], asked) {
-    if (flags.includes('v') || UNKNOWN_GROUP.test(String(source)))
+  construct(target, [source, flags = ''], newTarget) {
+    if (flags.includes('v') || UNSUPPORTED_GROUP.test(String(source)))
       throw new SyntaxError(`Invalid RegExp: /${source}/${flags}`);
-    return Reflect.construct(known, [source, ...(flags ? [flags] : [])], asked);
+    return Reflect.construct(target, [source, ...(flags ? [flags] : [])], newTarget);
   },
 });
 
 /**
- * Makes this process the engine of a phone: neither Node.js nor anything that Hermes lacks is there
- * any more. The stand-ins import what they need of Node.js from its modules.
+ * Removes all globals of Node.js and all language features that Hermes does not have. The simulated
+ * native modules import Node.js functions from its modules instead.
  */
 export function emulateHermes() {
-  const language = new Set<string>([
+  const hermesGlobals = new Set<string>([
     ...runInNewContext('Object.getOwnPropertyNames(globalThis)'),
-    ...OFFERED,
+    ...EXTRA_GLOBALS,
   ]);
   for (const name of Object.getOwnPropertyNames(globalThis))
-    if (!language.has(name)) Reflect.deleteProperty(globalThis, name);
-  for (const [owner, names] of Object.entries(LACKING)) {
+    if (!hermesGlobals.has(name)) Reflect.deleteProperty(globalThis, name);
+  for (const [owner, names] of Object.entries(MISSING_IN_HERMES)) {
     const holder = owner
       .split('.')
       .reduce<object>((found, name) => Reflect.get(found, name), globalThis);
     for (const name of names.split(' ')) Reflect.deleteProperty(holder, name);
   }
-  for (const [name, stricter] of Object.entries({ Date: PhoneDate, RegExp: PhoneRegExp })) {
-    Object.assign(globalThis, { [name]: stricter });
-    Object.assign(stricter.prototype, { constructor: stricter });
+  for (const [name, replacement] of Object.entries({ Date: PhoneDate, RegExp: PhoneRegExp })) {
+    Object.assign(globalThis, { [name]: replacement });
+    Object.assign(replacement.prototype, { constructor: replacement });
   }
-  // What React Native asks its engine for.
+  // React Native calls these functions of its engine.
   Object.assign(globalThis, {
     HermesInternal: {
       hasPromise: () => true,

@@ -18,7 +18,7 @@ import { timerGlobals, timerModules } from '../native/timers';
 import { fabric } from './fabric';
 import { log, reportFault } from './phoneState';
 
-/** Of Expo, by the names that their JavaScript asks for. */
+/** Simulated native modules of Expo, by the names that Expo's JavaScript uses. */
 const expoModules = {
   ...smallExpoModules,
   ExpoFetchModule,
@@ -40,43 +40,44 @@ const modules = {
   RNCAsyncStorage,
 };
 
-/** Many modules are asked for only in case that they are there. */
-const offered = <All extends object>(all: All, whose: string) => {
-  const missed = new Set<string | symbol>();
+/** Logs each property that the app reads but `all` does not have, such as a module without a double. */
+const logMissing = <All extends object>(all: All, owner: string) => {
+  const missingNames = new Set<string | symbol>();
   return new Proxy(all, {
     get(_, name) {
-      if (!(name in all) && !missed.has(name)) log(`· no stand-in for ${whose} ${String(name)}`);
-      missed.add(name);
+      if (!(name in all) && !missingNames.has(name))
+        log(`· no double for ${owner} ${String(name)}`);
+      missingNames.add(name);
       return Reflect.get(all, name);
     },
   });
 };
 
 const ERROR = 3;
-/** A mistake in the code, even where the application outlives it. */
-const MISTAKE = /\b(Type|Reference|Range)Error\b/;
+/** Errors that always mean a bug. They are reported even if they were only logged as warnings. */
+const BUG = /\b(Type|Reference|Range)Error\b/;
 
 const noConstants = () => null;
-const nothing = () => {};
+const noop = () => {};
 
-/** What the native side of React Native puts into the engine before it runs the application. */
+/** The global variables that React Native's native code defines before it runs the app's bundle. */
 export const nativeGlobals = {
   ...timerGlobals,
   nativeLoggingHook: (text: string, level: number) =>
-    level >= ERROR || MISTAKE.test(text) ? reportFault(text) : log(`· ${text}`),
-  nativeFabricUIManager: offered(fabric, 'Fabric'),
-  nativeModuleProxy: offered(modules, 'the native side'),
-  expo: expoGlobal(offered(expoModules, 'Expo'), folderUris),
+    level >= ERROR || BUG.test(text) ? reportFault(text) : log(`· ${text}`),
+  nativeFabricUIManager: logMissing(fabric, 'Fabric'),
+  nativeModuleProxy: logMissing(modules, 'the native side'),
+  expo: expoGlobal(logMissing(expoModules, 'Expo'), folderUris),
   RN$Bridgeless: true,
   __nativeComponentRegistry__hasComponent: () => true,
   RN$isRuntimeReady: () => true,
   RN$useAlwaysAvailableJSErrorHandling: false,
   RN$inExceptionHandler: () => false,
   RN$hasHandledFatalException: () => false,
-  RN$notifyOfFatalException: nothing,
-  RN$registerExceptionListener: nothing,
+  RN$notifyOfFatalException: noop,
+  RN$registerExceptionListener: noop,
   RN$handleException(error: Error, isFatal: boolean) {
-    reportFault(`${isFatal ? 'the application ends: ' : ''}${error?.stack ?? error}`);
+    reportFault(`${isFatal ? 'the app crashes: ' : ''}${error?.stack ?? error}`);
     return true;
   },
   RN$registerCallableModule: registerCallable,

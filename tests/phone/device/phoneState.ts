@@ -3,34 +3,34 @@ import { join } from 'node:path';
 import process from 'node:process';
 import type { Settings } from '../../../app.config';
 
-/** How a phone is when the application starts on it. */
+/** State of a simulated phone when the app starts. */
 export interface PhoneSetup {
   os: 'android' | 'ios';
-  /** What the phone remembers lies here, and is there again at the next start. */
+  /** Folder for the phone's files and databases. A restart with the same folder finds them again. */
   folder: string;
   apiUrl: string;
   timeZone: string;
   online: boolean;
-  /** Somebody has unlocked it: before, an iPhone gives no secrets away. */
+  /** If false, reading the secure store fails, as on a locked phone. */
   unlocked: boolean;
-  /** The link that has opened the application. */
+  /** URL with which the app is opened. */
   link?: string;
-  /** Settings of the build, where they differ from a developer's. */
+  /** Build settings that replace those of a development build. */
   settings?: Partial<Settings>;
 }
 
 export const setup: PhoneSetup = JSON.parse(process.env.PHONE ?? '{}');
 export const isIos = setup.os === 'ios';
 
-/** What changes while the application runs. */
+/** State that tests can change while the app is running. */
 interface State {
   online: boolean;
   unlocked: boolean;
-  /** Longitude and latitude, once the phone has found out. */
+  /** Longitude and latitude that the phone finds after a short search. */
   position?: [number, number];
-  /** What the user answers when the application asks for the position. */
+  /** Whether the user allows access to the location. */
   isLocationAllowed: boolean;
-  /** The application is ended as soon as it has run such a statement. */
+  /** Kills the app right after it has run a SQL statement that matches. */
   killAtStatement?: RegExp;
 }
 
@@ -50,16 +50,16 @@ const LOG = join(makeFolder(), 'log.txt');
 
 export const log = (text: string) => appendFileSync(LOG, `${text}\n`);
 
-/** Something that a phone's user would suffer from: it fails the test, whatever else holds. */
+/** Reports an error that a user would notice. The test then fails. */
 export function reportFault(text: string) {
   log(`!! ${text}`);
   process.send?.({ fault: text });
 }
 
-const told = new Set<string>();
+const reportedFaults = new Set<string>();
 
-/** The same, for what is noticed at every drawing. */
+/** Calls `reportFault` only the first time for each text, for checks that run at every render. */
 export function reportFaultOnce(text: string) {
-  if (!told.has(text)) reportFault(text);
-  told.add(text);
+  if (!reportedFaults.has(text)) reportFault(text);
+  reportedFaults.add(text);
 }

@@ -7,9 +7,9 @@ import { nativeGlobals } from './nativeGlobals';
 import { reportFault, setup } from './phoneState';
 import { type UserActions, userActions } from './userActions';
 
-// The process of one phone: runs the application's bundle, and does what a journey asks for.
+// Entry point of a simulated phone's process. Runs the app's bundle and executes the test's commands.
 
-/** What a journey wants done, by the name of a hand. */
+/** Message from a test: calls the function `action` of `userActions`. */
 export interface Command {
   id: number;
   action: keyof UserActions;
@@ -20,15 +20,15 @@ export type Reply = { id: number } & ({ result: unknown } | { failure: string })
 
 const reply = (message: Reply) => process.send?.(message);
 
-process.on('message', async ({ id, action: hand, parameters: given }: Command) => {
+process.on('message', async ({ id, action, parameters }: Command) => {
   try {
-    const does = userActions[hand] as (...all: unknown[]) => unknown;
-    reply({ id, result: await does(...given) });
+    const run = userActions[action] as (...parameters: unknown[]) => unknown;
+    reply({ id, result: await run(...parameters) });
   } catch (failure) {
     reply({ id, failure: String((failure as Error).stack ?? failure) });
   }
 });
-// Nobody looks at it any more.
+// Ends this process when the test process has ended.
 process.on('disconnect', () => process.exit());
 for (const event of ['uncaughtException', 'unhandledRejection'])
   process.on(event, (failure: Error) => reportFault(`${event}: ${failure?.stack ?? failure}`));

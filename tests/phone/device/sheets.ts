@@ -1,78 +1,78 @@
 import { reportFault } from './phoneState';
 import { descendants, sendEvent, textOf, type View } from './viewTree';
 
-/** How long an iPhone needs to take a sheet away. */
-const LEAVING_MS = 100;
+/** Duration of the closing animation on iOS. */
+const CLOSING_MS = 100;
 
 interface Sheet {
   view: View;
-  /** The sheets that it stands in. */
-  on: number[];
+  /** Tags of the sheets that contain this sheet. */
+  parents: number[];
 }
 
 export const isSheet = ({ name }: View) => /ModalHostView/.test(name);
 
-const sheetsIn = (views: View[], on: number[] = []): Sheet[] =>
+const sheetsIn = (views: View[], parents: number[] = []): Sheet[] =>
   views.flatMap((view) =>
     isSheet(view) && view.props.visible !== false
-      ? [{ view, on }, ...sheetsIn(view.children, [...on, view.tag])]
-      : sheetsIn(view.children, on),
+      ? [{ view, parents }, ...sheetsIn(view.children, [...parents, view.tag])]
+      : sheetsIn(view.children, parents),
   );
 
-const shown = new Map<number, Sheet>();
-const leaving = new Set<number>();
-/** An iPhone believes that it shows them. */
-const refused = new Set<number>();
+const openSheets = new Map<number, Sheet>();
+const closingSheets = new Set<number>();
+/** Sheets that iOS does not show because another sheet was open. React Native does not know this. */
+const blockedSheets = new Set<number>();
 
 const titleOf = ({ view }: Sheet) => JSON.stringify(textOf(view).slice(0, 60));
 
-/** An iPhone shows a sheet only while no other is there, or still leaving, that it doesn't stand in. */
-const inTheWay = ({ view, on }: Sheet) =>
-  [...shown.values()].find(({ view: { tag } }) =>
-    tag === view.tag ? leaving.has(tag) : !on.includes(tag),
+/** Returns an open or closing sheet that prevents iOS from showing this one. Sheets that contain it don't. */
+const findBlockingSheet = ({ view, parents }: Sheet) =>
+  [...openSheets.values()].find(({ view: { tag } }) =>
+    tag === view.tag ? closingSheets.has(tag) : !parents.includes(tag),
   );
 
-function leave(tag: number) {
-  leaving.add(tag);
+function closeSheet(tag: number) {
+  closingSheets.add(tag);
   setTimeout(() => {
-    leaving.delete(tag);
-    const view = shown.get(tag)?.view;
-    shown.delete(tag);
-    // React Native waits for it before it forgets the sheet.
+    closingSheets.delete(tag);
+    const view = openSheets.get(tag)?.view;
+    openSheets.delete(tag);
+    // React Native removes the sheet only after this event.
     if (view) sendEvent(view, 'topDismiss');
-  }, LEAVING_MS);
+  }, CLOSING_MS);
 }
 
 export function updateSheets(views: View[], ios: boolean) {
-  const wanted = new Map(sheetsIn(views).map((sheet) => [sheet.view.tag, sheet]));
-  for (const tag of refused) if (!wanted.has(tag)) refused.delete(tag);
-  for (const tag of shown.keys()) {
-    if (wanted.has(tag) || leaving.has(tag)) continue;
-    if (ios) leave(tag);
-    else shown.delete(tag);
+  const requestedSheets = new Map(sheetsIn(views).map((sheet) => [sheet.view.tag, sheet]));
+  for (const tag of blockedSheets) if (!requestedSheets.has(tag)) blockedSheets.delete(tag);
+  for (const tag of openSheets.keys()) {
+    if (requestedSheets.has(tag) || closingSheets.has(tag)) continue;
+    if (ios) closeSheet(tag);
+    else openSheets.delete(tag);
   }
-  for (const [tag, sheet] of wanted) {
-    if (refused.has(tag)) continue;
-    const isNew = !shown.has(tag) || leaving.has(tag);
-    const other = ios && isNew && inTheWay(sheet);
+  for (const [tag, sheet] of requestedSheets) {
+    if (blockedSheets.has(tag)) continue;
+    const isNew = !openSheets.has(tag) || closingSheets.has(tag);
+    const other = ios && isNew && findBlockingSheet(sheet);
     if (other) {
-      refused.add(tag);
+      blockedSheets.add(tag);
       reportFault(
-        `an iPhone doesn't show the sheet ${titleOf(sheet)} while ${titleOf(other)} is there`,
+        `an iPhone doesn't show the sheet ${titleOf(sheet)} while ${titleOf(other)} is open`,
       );
       continue;
     }
     if (isNew) setTimeout(() => sendEvent(sheet.view, 'topShow'));
-    shown.set(tag, sheet);
+    openSheets.set(tag, sheet);
   }
 }
 
-/** One that is wanted, but not shown. */
-export const isHiddenSheet = (view: View) => isSheet(view) && !shown.has(view.tag);
+/** Returns whether the view is a sheet that the app has opened but the phone does not show. */
+export const isHiddenSheet = (view: View) => isSheet(view) && !openSheets.has(view.tag);
 
-/** What lies over everything else: a sheet, or nothing that can be used while one is leaving. */
+/** Returns the top sheet, or all views if none is open. Returns no views while a sheet is closing. */
 export function frontViews(views: View[]): View[] {
-  if (leaving.size > 0) return [];
-  const sheet = [...descendants(views)].findLast(({ tag }) => shown.has(tag));
+  if (closingSheets.size > 0) return [];
+  const sheet = [...descendants(views)].findLast(({ tag }) => openSheets.has(tag));
   return sheet ? [sheet] : views;
 }

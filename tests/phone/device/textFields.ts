@@ -1,12 +1,13 @@
 import { emitDeviceEvent } from '../native/javaScriptCalls';
 import { sendEvent, type View } from './viewTree';
 
-/** What stands in a field, and how often a key has changed it. */
+/** State of a native text field. */
 interface Field {
   text: string;
-  events: number;
-  /** What React Native wanted last. */
-  wanted: unknown;
+  /** How often the user has changed the text with the keyboard. */
+  eventCount: number;
+  /** Last value of the `text` property. */
+  textProp: unknown;
 }
 
 const fields = new Map<number, Field>();
@@ -16,20 +17,21 @@ export const isTextField = ({ name }: View) => /TextInput/.test(name) && !/Acces
 
 export const fieldText = ({ tag }: View) => fields.get(tag)?.text ?? '';
 
-/** A key that came later counts more than what the application wants to write for an earlier one. */
-function write({ tag }: View, text: unknown, events: unknown) {
+/** Sets the text unless the user has typed since `eventCount`, as React Native's text fields do. */
+function setText({ tag }: View, text: unknown, eventCount: unknown) {
   const field = fields.get(tag);
-  if (field && typeof text === 'string' && Number(events) >= field.events) field.text = text;
+  if (field && typeof text === 'string' && Number(eventCount) >= field.eventCount)
+    field.text = text;
 }
 
 export function updateField(view: View) {
   if (!isTextField(view)) return;
   const { text, mostRecentEventCount = 0 } = view.props;
   const field = fields.get(view.tag);
-  if (!field) fields.set(view.tag, { text: String(text ?? ''), events: 0, wanted: text });
-  else if (field.wanted !== text) {
-    field.wanted = text;
-    write(view, text, mostRecentEventCount);
+  if (!field) fields.set(view.tag, { text: String(text ?? ''), eventCount: 0, textProp: text });
+  else if (field.textProp !== text) {
+    field.textProp = text;
+    setText(view, text, mostRecentEventCount);
   }
 }
 
@@ -41,15 +43,15 @@ const KEYBOARD = {
 
 export function focus(view: View) {
   if (focused?.tag === view.tag) return;
-  const open = focused !== undefined;
-  if (focused) leave(focused);
+  const wasKeyboardOpen = focused !== undefined;
+  if (focused) sendBlurEvents(focused);
   focused = view;
   sendEvent(view, 'topFocus', { target: view.tag });
-  if (!open)
+  if (!wasKeyboardOpen)
     for (const event of ['keyboardWillShow', 'keyboardDidShow']) emitDeviceEvent(event, KEYBOARD);
 }
 
-function leave(view: View) {
+function sendBlurEvents(view: View) {
   const text = fieldText(view);
   sendEvent(view, 'topEndEditing', { target: view.tag, text });
   sendEvent(view, 'topBlur', { target: view.tag, text });
@@ -58,27 +60,27 @@ function leave(view: View) {
 export function blur(view = focused) {
   if (!view || focused?.tag !== view.tag) return;
   focused = undefined;
-  leave(view);
+  sendBlurEvents(view);
   for (const event of ['keyboardWillHide', 'keyboardDidHide']) emitDeviceEvent(event, KEYBOARD);
 }
 
-/** One key, or none when the field takes no more. */
+/** Types one key, which has no effect if the text has reached `maxLength`. */
 export function pressKey(view: View, key: string) {
   const field = fields.get(view.tag);
-  if (!field) throw new Error('Nobody has shown this field yet');
+  if (!field) throw new Error('This text field is not on the screen');
   const text = key === 'Backspace' ? field.text.slice(0, -1) : field.text + key;
   sendEvent(view, 'topKeyPress', { target: view.tag, key });
   if (text.length > Number(view.props.maxLength ?? Number.POSITIVE_INFINITY)) return;
   field.text = text;
-  field.events += 1;
-  sendEvent(view, 'topChange', { target: view.tag, text, eventCount: field.events });
+  field.eventCount += 1;
+  sendEvent(view, 'topChange', { target: view.tag, text, eventCount: field.eventCount });
 }
 
-/** What the application asks of a field; other views have nothing here that could obey. */
-export function runCommand(view: View, command: string, [events, text]: unknown[]) {
+/** Runs a command of the app, such as `focus`, on a text field. Commands for other views are ignored. */
+export function runCommand(view: View, command: string, [eventCount, text]: unknown[]) {
   if (!isTextField(view)) return;
-  // Whoever asks doesn't expect an answer before the next task.
+  // On a phone, the focus events arrive only after the current task.
   if (command === 'focus') setTimeout(() => focus(view));
   else if (command === 'blur') setTimeout(() => blur(view));
-  else if (command === 'setTextAndSelection') write(view, text, events);
+  else if (command === 'setTextAndSelection') setText(view, text, eventCount);
 }

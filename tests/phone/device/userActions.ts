@@ -8,87 +8,91 @@ import { blur, fieldText, focus, isTextField, pressKey } from './textFields';
 import { descendants, isText, rootViews, sendEvent, textOf, type View } from './viewTree';
 import { labelOf, roleOf, screenAsText, touchableViews, visibleViews } from './visibleViews';
 
-/** What something is called: all of its words, or a pattern for them. */
+/** Text to find on the screen. A string must be equal to the whole text, a RegExp can match a part of it. */
 export type TextMatch = string | RegExp;
 
-const fits = (wanted: TextMatch, words: unknown) =>
-  typeof words === 'string' && (typeof wanted === 'string' ? wanted === words : wanted.test(words));
+const matches = (match: TextMatch, text: unknown) =>
+  typeof text === 'string' && (typeof match === 'string' ? match === text : match.test(text));
 
-/** A busy machine takes its time; a phone that shows nothing new for so long is stuck. */
-const PATIENCE = 60_000;
-const GLANCE = 15;
+const TIMEOUT_MS = 60_000;
+const POLL_INTERVAL_MS = 15;
 
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
-async function waitFor<Found>(what: string, find: () => Found | undefined): Promise<Found> {
-  for (const end = Date.now() + PATIENCE; Date.now() < end; await pause(GLANCE)) {
+async function waitFor<Found>(description: string, find: () => Found | undefined): Promise<Found> {
+  for (const end = Date.now() + TIMEOUT_MS; Date.now() < end; await pause(POLL_INTERVAL_MS)) {
     const found = find();
     if (found !== undefined) return found;
   }
-  throw new Error(`${what} never came. The phone shows:\n${screenAsText()}`);
+  throw new Error(`${description} did not appear. The screen shows:\n${screenAsText()}`);
 }
 
 const isDisabled = ({ props }: View) =>
   (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
 
-const button = (words: TextMatch) =>
+const findButton = (text: TextMatch) =>
   touchableViews().findLast(
     (view) =>
       (view.props.onClick || view.props.accessible) &&
       !isDisabled(view) &&
-      fits(words, labelOf(view)),
+      matches(text, labelOf(view)),
   );
 
-const field = (label: TextMatch) =>
+const findField = (label: TextMatch) =>
   touchableViews().findLast(
     (view) =>
       isTextField(view) &&
       view.props.editable !== false &&
-      fits(label, view.props.accessibilityLabel ?? view.props.placeholder),
+      matches(label, view.props.accessibilityLabel ?? view.props.placeholder),
   );
 
-/** Tells whether the view was still there when the finger left. */
+/** Touches a view and returns whether it was still on the screen at the end of the touch. */
 async function touch(view: View): Promise<boolean> {
   const finger = { identifier: 0, target: view.tag, timestamp: Date.now(), force: 1 };
-  const at = { pageX: 10, pageY: 10, locationX: 1, locationY: 1, screenX: 10, screenY: 10 };
-  const one = { ...finger, ...at };
-  const event = { ...one, changedTouches: [one], touches: [one], targetTouches: [one] };
+  const position = { pageX: 10, pageY: 10, locationX: 1, locationY: 1, screenX: 10, screenY: 10 };
+  const touchPoint = { ...finger, ...position };
+  const event = {
+    ...touchPoint,
+    changedTouches: [touchPoint],
+    touches: [touchPoint],
+    targetTouches: [touchPoint],
+  };
   sendEvent(view, 'topTouchStart', event);
   await pause(0);
-  const stays = touchableViews().some(({ tag }) => tag === view.tag);
+  const isStillVisible = touchableViews().some(({ tag }) => tag === view.tag);
   sendEvent(view, 'topTouchEnd', { ...event, touches: [], targetTouches: [] });
-  return stays;
+  return isStillVisible;
 }
 
-/** What a finger can press; while the system asks something, nothing but its answers. */
-function pressable(words: TextMatch): (() => Promise<boolean>) | undefined {
-  const asked = currentAlert();
-  if (asked) return asked.buttons.find(({ name }) => fits(words, name))?.give;
-  const view = button(words);
+/** Returns a function that presses the button with this text. While an alert is open, finds only its buttons. */
+function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
+  const alert = currentAlert();
+  if (alert) return alert.buttons.find(({ name }) => matches(text, name))?.press;
+  const view = findButton(text);
   return view && (() => touch(view));
 }
 
-const says = (words: TextMatch) => (view: View) => isText(view) && fits(words, textOf(view));
+const hasText = (text: TextMatch) => (view: View) => isText(view) && matches(text, textOf(view));
 
-/** What somebody does with a phone. Each waits until it can be done. */
+/** Actions of a user. Each waits until its button, field or text is on the screen. */
 export const userActions = {
-  async tap(words: TextMatch) {
-    for (let done = false; !done; ) {
-      const press = await waitFor(`A button "${words}"`, () => pressable(words));
-      done = await press();
-      if (!done) log(`· "${words}" went away under the finger`);
+  async tap(text: TextMatch) {
+    for (let isPressed = false; !isPressed; ) {
+      const press = await waitFor(`A button "${text}"`, () => findPress(text));
+      isPressed = await press();
+      if (!isPressed) log(`· "${text}" disappeared during the tap`);
     }
   },
-  /** Opens a field and chooses from its list; where many can be chosen, "OK" closes it. */
+  /** Opens a field's list and selects options. Closes a list with multiple selection by its "OK" button. */
   async pick(label: string, ...names: TextMatch[]) {
     const opener = new RegExp(`^${label}, `);
-    for (const words of [opener, ...names]) await userActions.tap(words);
-    await waitFor('The end of a list', () => button(opener) ?? button(/^OK/));
-    if (button(/^OK/)) await userActions.tap(/^OK/);
+    for (const text of [opener, ...names]) await userActions.tap(text);
+    await waitFor('The closed list', () => findButton(opener) ?? findButton(/^OK/));
+    if (findButton(/^OK/)) await userActions.tap(/^OK/);
   },
-  /** Types key by key, over what stood there. */
+  /** Replaces the text of a field key by key. */
   async type(label: TextMatch, text: string) {
-    const view = await waitFor(`A field "${label}"`, () => field(label));
+    const view = await waitFor(`A field "${label}"`, () => findField(label));
     focus(view);
     const before = Array.from(fieldText(view), () => 'Backspace');
     for (const key of [...before, ...text]) {
@@ -98,31 +102,32 @@ export const userActions = {
     await pause(0);
     blur(view);
   },
-  waitForText: (words: TextMatch) =>
-    waitFor(`"${words}"`, () => visibleViews().find(says(words)) && true),
-  /** Waits until the screen has what it was waiting for. */
+  waitForText: (text: TextMatch) =>
+    waitFor(`"${text}"`, () => visibleViews().find(hasText(text)) && true),
+  /** Waits until no loading indicator is visible. */
   waitForLoading: () =>
-    waitFor('The end of waiting', () =>
+    waitFor('The loaded screen', () =>
       visibleViews().some((view) => roleOf(view) === 'progressbar') ? undefined : true,
     ),
   readScreen: async () => screenAsText(),
-  /** What the application wants of a native view, such as the camera of a map. */
+  /** Returns the properties of a native view, such as the camera of a map, as JSON. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
-  /** How many screens lie on each other, the one in front included. */
+  /** Returns the number of screens in all navigation stacks. */
   countScreens: async () =>
     [...descendants(rootViews())].filter(({ name }) => name === 'RNSScreen').length,
-  /** Android's button, or its gesture: a sheet hears it before the screen does. */
+  /** Presses Android's back button. If a sheet is open, only the sheet receives the event. */
   async back() {
     const [front] = frontViews(rootViews());
     if (front && isSheet(front)) sendEvent(front, 'topRequestClose');
     else emitDeviceEvent('hardwareBackPress');
   },
   setOnline: async (online: boolean) => setOnline(online),
-  /** From now on the phone's memory and position are what they are changed to. */
+  /** Changes the phone's state, such as its location or the locked secure store. */
   changeState: async (changes: Partial<typeof state>) => void Object.assign(state, changes),
-  /** Runs a function, given as its source, inside the application. */
-  evaluate: async (source: string, given: unknown) => runInThisContext(`(${source})`)(given),
+  /** Runs a function inside the app. `source` is its source code. */
+  evaluate: async (source: string, parameter: unknown) =>
+    runInThisContext(`(${source})`)(parameter),
 };
 
 export type UserActions = typeof userActions;

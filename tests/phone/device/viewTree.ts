@@ -1,6 +1,6 @@
 export type Props = Record<string, unknown>;
 
-/** One view of the phone's screen, as React Native describes it to the native side. */
+/** A view as React Native's renderer passes it to the native code. */
 export interface View {
   tag: number;
   name: string;
@@ -31,10 +31,10 @@ export const textOf = ({ name, props, children }: View): string =>
 type Handler = (handle: object, event: string, payload: object) => void;
 let handler: Handler;
 
-export const setEventHandler = (given: Handler) => {
-  handler = given;
+export const setEventHandler = (newHandler: Handler) => {
+  handler = newHandler;
 };
 
-/** Tells a view what happens to it, as if a finger or the system had done it. */
+/** Sends a native event, such as a touch, to a view. */
 export const sendEvent = ({ handle }: View, event: string, payload: object = {}) =>
   handler(handle, event, payload);

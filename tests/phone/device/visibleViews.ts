@@ -2,38 +2,38 @@ import { frontViews, isHiddenSheet } from './sheets';
 import { fieldText, isTextField } from './textFields';
 import { isText, type Props, rootViews, textOf, type View } from './viewTree';
 
-/** Of the screens on a stack, and of the tabs, one is seen. */
-function layers({ name, children }: View): View[] {
+/** Returns the children that can be visible: only the top screen of a stack, and only the active tab. */
+function activeChildren({ name, children }: View): View[] {
   const screens = children.filter((child) => child.name === 'RNSScreen');
   if (screens.length === 0) return children;
   if (/Stack/.test(name)) return screens.slice(-1);
   return screens.filter(({ props }) => props.activityState !== 0);
 }
 
-const isHidden = (view: View) => isHiddenSheet(view) || isHiddenBy(view.props);
+const isHidden = (view: View) => isHiddenSheet(view) || hasHidingProps(view.props);
 
-const isHiddenBy = (props: Props) =>
+const hasHidingProps = (props: Props) =>
   props.display === 'none' ||
   props.importantForAccessibility === 'no-hide-descendants' ||
   props.accessibilityElementsHidden === true;
 
-function* seenIn(views: View[], passes: (view: View) => boolean): Generator<View> {
+function* walkVisible(views: View[], filter: (view: View) => boolean): Generator<View> {
   for (const view of views) {
-    if (isHidden(view) || !passes(view)) continue;
+    if (isHidden(view) || !filter(view)) continue;
     yield view;
-    yield* seenIn(layers(view), passes);
+    yield* walkVisible(activeChildren(view), filter);
   }
 }
 
-/** What somebody sees who looks at the phone. */
-export const visibleViews = () => [...seenIn(frontViews(rootViews()), () => true)];
+/** Returns all views that a user can see. */
+export const visibleViews = () => [...walkVisible(frontViews(rootViews()), () => true)];
 
-/** What a finger can touch of it. */
+/** Returns all visible views that react to touches. */
 export const touchableViews = () => [
-  ...seenIn(frontViews(rootViews()), ({ props }) => props.pointerEvents !== 'none'),
+  ...walkVisible(frontViews(rootViews()), ({ props }) => props.pointerEvents !== 'none'),
 ];
 
-/** What a screen reader calls it. */
+/** Returns the text with which a screen reader announces the view. */
 export const labelOf = (view: View): string | undefined =>
   (view.props.accessibilityLabel as string) ??
   (view.props.accessible !== false && !isText(view) ? textOf(view) : undefined);
@@ -49,15 +49,15 @@ const describe = (view: View): string => {
     .join(' ');
 };
 
-/** The screen in words: one line for everything that has some. */
+/** Returns the visible screen as text, with one line for each view that has a text, label or role. */
 export function screenAsText(): string {
   const lines: string[] = [];
   const walk = (views: View[], depth: number) => {
     for (const view of views) {
       if (isHidden(view)) continue;
-      const words = describe(view);
-      if (words) lines.push('  '.repeat(depth) + words);
-      if (!isText(view)) walk(layers(view), words ? depth + 1 : depth);
+      const line = describe(view);
+      if (line) lines.push('  '.repeat(depth) + line);
+      if (!isText(view)) walk(activeChildren(view), line ? depth + 1 : depth);
     }
   };
   walk(frontViews(rootViews()), 0);

@@ -1,60 +1,64 @@
-/** The system's own question: it lies over everything until somebody answers. */
-interface Question {
+/** An alert of the operating system. While it is open, the user can press only its buttons. */
+interface SystemAlert {
   text: string;
-  buttons: { name: string; give(): Promise<boolean> }[];
+  buttons: { name: string; press(): Promise<boolean> }[];
 }
 
-const asked: Question[] = [];
+const openAlerts: SystemAlert[] = [];
 
-export const currentAlert = () => asked[0];
+export const currentAlert = () => openAlerts[0];
 
-function ask(title = '', message = '', answers: [name: string | undefined, give: () => void][]) {
-  const put: Question = { text: `${title}\n${message}`, buttons: [] };
-  for (const [name, give] of answers) {
+function showAlert(
+  title = '',
+  message = '',
+  buttons: [name: string | undefined, onPress: () => void][],
+) {
+  const alert: SystemAlert = { text: `${title}\n${message}`, buttons: [] };
+  for (const [name, onPress] of buttons) {
     if (!name) continue;
-    const close = async () => {
-      asked.splice(asked.indexOf(put), 1);
-      give();
+    const press = async () => {
+      openAlerts.splice(openAlerts.indexOf(alert), 1);
+      onPress();
       return true;
     };
-    put.buttons.push({ name, give: close });
+    alert.buttons.push({ name, press });
   }
-  asked.push(put);
+  openAlerts.push(alert);
 }
 
-interface Given {
+interface AlertText {
   title?: string;
   message?: string;
 }
 
-const clicked = 'buttonClicked';
-const places = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 };
+const BUTTON_CLICKED = 'buttonClicked';
+const BUTTON_IDS = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 };
 
 export const alertModules = {
   AlertManager: {
     alertWithArgs: (
-      { title, message, buttons }: Given & { buttons: Record<string, string>[] },
+      { title, message, buttons }: AlertText & { buttons: Record<string, string>[] },
       done: (button: string) => void,
     ) =>
-      ask(
+      showAlert(
         title,
         message,
         buttons.flatMap(Object.entries<string>).map(([id, name]) => [name, () => done(id)]),
       ),
   },
   DialogManagerAndroid: {
-    getConstants: () => ({ buttonClicked: clicked, dismissed: 'dismissed', ...places }),
+    getConstants: () => ({ buttonClicked: BUTTON_CLICKED, dismissed: 'dismissed', ...BUTTON_IDS }),
     showAlert: (
-      { title, message, ...names }: Given & Partial<Record<keyof typeof places, string>>,
+      { title, message, ...names }: AlertText & Partial<Record<keyof typeof BUTTON_IDS, string>>,
       _failed: () => void,
-      done: (deed: string, button: number) => void,
+      done: (event: string, button: number) => void,
     ) =>
-      ask(
+      showAlert(
         title,
         message,
-        Object.entries(places).map(([place, id]) => [
-          names[place as keyof typeof places],
-          () => done(clicked, id),
+        Object.entries(BUTTON_IDS).map(([buttonName, id]) => [
+          names[buttonName as keyof typeof BUTTON_IDS],
+          () => done(BUTTON_CLICKED, id),
         ]),
       ),
   },

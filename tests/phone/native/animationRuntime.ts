@@ -4,66 +4,66 @@ import { createContext, runInContext } from 'node:vm';
 import { reportFault } from '../device/phoneState';
 import { descendants, type Props, rootViews, type View } from '../device/viewTree';
 
-// The native side of react-native-worklets and react-native-reanimated: a second JavaScript runtime
-// that computes animations, and the copies of values that travel between it and the application.
+// Simulates the native code of react-native-worklets and react-native-reanimated. Animations run in a
+// second JavaScript runtime, and values are copied between it and the app's runtime.
 
-// biome-ignore lint/suspicious/noExplicitAny: both runtimes are told apart by their globals only.
+// biome-ignore lint/suspicious/noExplicitAny: the global object of a runtime has any properties.
 type Global = Record<string, any>;
 
-/** Gives a value, or its copy, as an object of the runtime that asks for it. */
+/** Returns a value for use in `runtime`: the value itself or a copy made there. */
 type Copy = (runtime: Global) => unknown;
 
 const FRAME_MS = 16;
 
-const application = globalThis as Global;
+const app = globalThis as Global;
 const context = createContext({});
 const ui: Global = runInContext('globalThis', context);
 
-const copies = new WeakMap<object, Copy>();
+const copyFunctions = new WeakMap<object, Copy>();
 
-/** What the libraries keep in place of a value: they add properties of their own. */
-function reference(copy: Copy) {
-  const made = { __serializableRef: true };
-  copies.set(made, copy);
-  return made;
+/** Creates the object with which the libraries refer to a value of another runtime. */
+function createReference(copy: Copy) {
+  const result = { __serializableRef: true };
+  copyFunctions.set(result, copy);
+  return result;
 }
 
-const same = (value?: unknown) => reference(() => value);
+const referenceTo = (value?: unknown) => createReference(() => value);
 
-const copyTo = (runtime: Global, kept: unknown) =>
-  copies.has(kept as object) ? copies.get(kept as object)?.(runtime) : kept;
+const copyTo = (runtime: Global, value: unknown) =>
+  copyFunctions.has(value as object) ? copyFunctions.get(value as object)?.(runtime) : value;
 
-/** Made once for each runtime, since both change it afterwards. */
-function once(make: Copy): Copy {
-  const made = new Map<Global, unknown>();
+/** Returns a copy function that creates only one copy for each runtime. Later calls return the same object. */
+function copyOnce(make: Copy): Copy {
+  const result = new Map<Global, unknown>();
   return (runtime) => {
-    if (!made.has(runtime)) made.set(runtime, make(runtime));
-    return made.get(runtime);
+    if (!result.has(runtime)) result.set(runtime, make(runtime));
+    return result.get(runtime);
   };
 }
 
 const list = (items: unknown[]) =>
-  reference((runtime) => runtime.Array.from(items.map((item) => copyTo(runtime, item))));
+  createReference((runtime) => runtime.Array.from(items.map((item) => copyTo(runtime, item))));
 
 const record =
   (members: object): Copy =>
   (runtime) => {
-    const made = new runtime.Object();
-    for (const [name, member] of Object.entries(members)) made[name] = copyTo(runtime, member);
-    return made;
+    const result = new runtime.Object();
+    for (const [name, member] of Object.entries(members)) result[name] = copyTo(runtime, member);
+    return result;
   };
 
 const worklet = (members: object) =>
-  reference(once((runtime) => runtime.__valueUnpacker(record(members)(runtime))));
+  createReference(copyOnce((runtime) => runtime.__valueUnpacker(record(members)(runtime))));
 
-/** A function stays in its runtime; the other one can only ask for it to be called. */
-function functionOf(home: Global, called: object) {
-  return reference(
-    once((runtime) => {
-      if (runtime === home) return called;
-      const named = runtime.__remoteFunctionUnpacker('');
-      copies.set(named, (asking) => (asking === home ? called : named));
-      return named;
+/** Creates a reference to a function that runs only in `home`. The other runtime gets a stand-in object. */
+function functionReference(home: Global, fn: object) {
+  return createReference(
+    copyOnce((runtime) => {
+      if (runtime === home) return fn;
+      const standIn = runtime.__remoteFunctionUnpacker('');
+      copyFunctions.set(standIn, (targetRuntime) => (targetRuntime === home ? fn : standIn));
+      return standIn;
     }),
   );
 }
@@ -71,37 +71,37 @@ function functionOf(home: Global, called: object) {
 function synchronizable(initial: unknown, isFixed: boolean) {
   const cell = { content: initial };
   const make = () => {
-    const made = {};
-    cells.set(made, cell);
-    return made;
+    const result = {};
+    cells.set(result, cell);
+    return result;
   };
-  const made = make();
-  copies.set(
-    made,
-    once((runtime) =>
-      runtime === application ? made : runtime.__synchronizableUnpacker(make(), isFixed),
+  const result = make();
+  copyFunctions.set(
+    result,
+    copyOnce((runtime) =>
+      runtime === app ? result : runtime.__synchronizableUnpacker(make(), isFixed),
     ),
   );
-  return made;
+  return result;
 }
 const cells = new WeakMap<object, { content: unknown }>();
 
 const shareable = (_host: number, initial: unknown, _sync: boolean, decorate: unknown) => {
-  const made = reference(
-    once((runtime) =>
-      runtime === application
-        ? made
+  const result = createReference(
+    copyOnce((runtime) =>
+      runtime === app
+        ? result
         : runtime.__shareableHostUnpacker(copyTo(runtime, initial), copyTo(runtime, decorate)),
     ),
   );
-  return made;
+  return result;
 };
 
-/** Runs in the runtime for animations; its answer is a reference. */
-const runOnUI = (called: unknown, given: unknown[] = []) =>
-  (copyTo(ui, called) as (...all: unknown[]) => unknown)(...given);
+/** Calls a function in the animation runtime. Its result is a reference. */
+const runOnUI = (fn: unknown, parameters: unknown[] = []) =>
+  (copyTo(ui, fn) as (...all: unknown[]) => unknown)(...parameters);
 
-function later(work: () => void) {
+function runSoon(work: () => void) {
   setImmediate(() => {
     try {
       work();
@@ -111,44 +111,50 @@ function later(work: () => void) {
   });
 }
 
-const callOnApplication = (called: unknown, given: unknown) =>
-  later(() =>
-    (copyTo(application, called) as (...all: unknown[]) => void)(
-      ...((copyTo(application, given) as unknown[]) ?? []),
+const callInApp = (fn: unknown, parameters: unknown) =>
+  runSoon(() =>
+    (copyTo(app, fn) as (...all: unknown[]) => void)(
+      ...((copyTo(app, parameters) as unknown[]) ?? []),
     ),
   );
 
-/** What both runtimes reach under `__workletsModuleProxy`. */
-const workletsFor = (runtime: Global) => ({
+/** Creates the native object `__workletsModuleProxy` for a runtime. */
+const createWorkletsModule = (runtime: Global) => ({
   loadUnpackersWithCode(...sources: string[]) {
-    // Each comes with its place and its source map.
+    // The arguments are groups of three: source code, its location and its source map.
     for (let at = 0; at < sources.length; at += 3) runInContext(sources[at] as string, context)();
   },
-  createSerializableString: same,
-  createSerializableNumber: same,
-  createSerializableBoolean: same,
-  createSerializableBigInt: same,
-  createSerializableNull: () => same(null),
-  createSerializableUndefined: () => same(),
-  createSerializableHostObject: same,
-  createSerializableTurboModuleLike: (_members: object, module: object) => same(module),
+  createSerializableString: referenceTo,
+  createSerializableNumber: referenceTo,
+  createSerializableBoolean: referenceTo,
+  createSerializableBigInt: referenceTo,
+  createSerializableNull: () => referenceTo(null),
+  createSerializableUndefined: () => referenceTo(),
+  createSerializableHostObject: referenceTo,
+  createSerializableTurboModuleLike: (_members: object, module: object) => referenceTo(module),
   createSerializableArray: list,
   createSerializableObject: (members: object, isKept: boolean) =>
-    reference(isKept ? once(record(members)) : record(members)),
+    createReference(isKept ? copyOnce(record(members)) : record(members)),
   createSerializableLEGACY: (members: object, value: unknown) =>
-    typeof value === 'function' ? functionOf(runtime, value) : reference(record(members)),
+    typeof value === 'function'
+      ? functionReference(runtime, value)
+      : createReference(record(members)),
   createSerializableMap: (names: unknown[], values: unknown[]) =>
-    reference(
-      (asking) =>
-        new asking.Map(names.map((name, at) => [copyTo(asking, name), copyTo(asking, values[at])])),
+    createReference(
+      (targetRuntime) =>
+        new targetRuntime.Map(
+          names.map((name, at) => [copyTo(targetRuntime, name), copyTo(targetRuntime, values[at])]),
+        ),
     ),
   createSerializableSet: (values: unknown[]) =>
-    reference((asking) => new asking.Set(values.map((value) => copyTo(asking, value)))),
+    createReference(
+      (targetRuntime) => new targetRuntime.Set(values.map((value) => copyTo(targetRuntime, value))),
+    ),
   createSerializableRegExp: (source: string, flags: string) =>
-    reference((asking) => new asking.RegExp(source, flags)),
+    createReference((targetRuntime) => new targetRuntime.RegExp(source, flags)),
   createSerializableError: (_name: string, message: string) =>
-    reference((asking) => new asking.Error(message)),
-  createSerializableNonWorkletFunction: (called: object) => functionOf(runtime, called),
+    createReference((targetRuntime) => new targetRuntime.Error(message)),
+  createSerializableNonWorkletFunction: (fn: object) => functionReference(runtime, fn),
   createSerializableWorklet: worklet,
   createShareable: shareable,
   registerCustomSerializable(_is: unknown, pack: unknown, unpack: unknown, id: number) {
@@ -159,7 +165,9 @@ const workletsFor = (runtime: Global) => ({
     };
   },
   createCustomSerializable: (packed: unknown, id: number) =>
-    reference((asking) => asking.__customSerializableUnpacker(copyTo(asking, packed), id)),
+    createReference((targetRuntime) =>
+      targetRuntime.__customSerializableUnpacker(copyTo(targetRuntime, packed), id),
+    ),
   createSynchronizable: synchronizable,
   synchronizableGetDirty: (one: object) => copyTo(runtime, cells.get(one)?.content),
   synchronizableGetBlocking: (one: object) => copyTo(runtime, cells.get(one)?.content),
@@ -169,16 +177,16 @@ const workletsFor = (runtime: Global) => ({
     void Object.assign(cells.get(one) ?? {}, { content }),
   synchronizableLock() {},
   synchronizableUnlock() {},
-  runOnUISync: (called: unknown) => copyTo(runtime, runOnUI(called)),
-  runOnRuntimeSyncWithId: (_id: number, called: unknown) => copyTo(runtime, runOnUI(called)),
-  scheduleOnRuntimeWithId: (_id: number, called: unknown) => later(() => runOnUI(called)),
-  scheduleOnUI: (called: unknown, given: unknown) =>
-    later(() => {
-      const all = copyTo(ui, given) as unknown[][];
-      for (const [at, one] of (copyTo(ui, called) as unknown[]).entries()) runOnUI(one, all[at]);
+  runOnUISync: (fn: unknown) => copyTo(runtime, runOnUI(fn)),
+  runOnRuntimeSyncWithId: (_id: number, fn: unknown) => copyTo(runtime, runOnUI(fn)),
+  scheduleOnRuntimeWithId: (_id: number, fn: unknown) => runSoon(() => runOnUI(fn)),
+  scheduleOnUI: (fn: unknown, parameters: unknown) =>
+    runSoon(() => {
+      const all = copyTo(ui, parameters) as unknown[][];
+      for (const [at, one] of (copyTo(ui, fn) as unknown[]).entries()) runOnUI(one, all[at]);
     }),
-  scheduleOnRN: callOnApplication,
-  handlePromise: (settle: unknown, value: unknown) => callOnApplication(settle, list([value])),
+  scheduleOnRN: callInApp,
+  handlePromise: (settle: unknown, value: unknown) => callInApp(settle, list([value])),
   reportFatalErrorOnJS: (message: string) => reportFault(`an animation: ${message}`),
   getStaticFeatureFlag: () => false,
   setDynamicFeatureFlag() {},
@@ -188,27 +196,27 @@ const workletsFor = (runtime: Global) => ({
   getUISchedulerHolder: () => ({}),
 });
 
-/** Animated properties lie over those that React has set. */
+/** Overwrites properties of the visible views with animated values. */
 function updateProps(operations: { shadowNodeWrapper: View; updates: Props }[]) {
-  const shown = new Map(Array.from(descendants(rootViews()), (view) => [view.tag, view]));
+  const viewsByTag = new Map(Array.from(descendants(rootViews()), (view) => [view.tag, view]));
   for (const { shadowNodeWrapper, updates } of operations)
-    Object.assign((shown.get(shadowNodeWrapper.tag) ?? shadowNodeWrapper).props, updates);
+    Object.assign((viewsByTag.get(shadowNodeWrapper.tag) ?? shadowNodeWrapper).props, updates);
 }
 
 export function installWorklets() {
-  const worklets = workletsFor(ui);
+  const worklets = createWorkletsModule(ui);
   Object.assign(ui, {
     global: ui,
     __RUNTIME_KIND: 2,
     __RUNTIME_NAME: 'UI',
     __workletsModuleProxy: worklets,
-    _createSerializableString: same,
-    _createSerializableNumber: same,
-    _createSerializableBoolean: same,
-    _createSerializableBigInt: same,
-    _createSerializableNull: () => same(null),
-    _createSerializableUndefined: () => same(),
-    _createSerializableHostObject: same,
+    _createSerializableString: referenceTo,
+    _createSerializableNumber: referenceTo,
+    _createSerializableBoolean: referenceTo,
+    _createSerializableBigInt: referenceTo,
+    _createSerializableNull: () => referenceTo(null),
+    _createSerializableUndefined: () => referenceTo(),
+    _createSerializableHostObject: referenceTo,
     _createSerializableArray: list,
     _createSerializableSynchronizable: (value: object) => value,
     _toString: String,
@@ -221,6 +229,6 @@ export function installWorklets() {
     HermesInternal: { enqueueJob: (job: () => void) => void Promise.resolve().then(job) },
     performance: { now: () => performance.now() },
   });
-  application.__workletsModuleProxy = workletsFor(application);
+  app.__workletsModuleProxy = createWorkletsModule(app);
   return true;
 }

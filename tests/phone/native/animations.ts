@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers';
 import { installWorklets } from './animationRuntime';
 
-/** Nobody watches: they run ten times as fast. */
+/** Duration of an animation frame. Animations run at ten times their normal speed. */
 const FRAME_MS = 1000 / 60 / 10;
 
 interface Animation {
@@ -9,7 +9,7 @@ interface Animation {
   toValue?: number;
 }
 
-const nothing = () => {};
+const noop = () => {};
 
 const animated = {
   startAnimatingNode(
@@ -20,33 +20,33 @@ const animated = {
   ) {
     setTimeout(() => done?.({ finished: true, value: toValue }), frames.length * FRAME_MS);
   },
-  getValue: (_node: number, tell: (value: number) => void) => tell(0),
+  getValue: (_node: number, callback: (value: number) => void) => callback(0),
   queueAndExecuteBatchedOperations: undefined,
 };
 
-/** Every other function is there and does nothing. */
-const quiet = <Known extends object>(known: Known) =>
-  new Proxy(known, { get: (_, name) => (name in known ? Reflect.get(known, name) : nothing) });
+/** Returns `members` with a function that does nothing for every other name. */
+const withNoops = <Members extends object>(members: Members) =>
+  new Proxy(members, { get: (_, name) => (name in members ? Reflect.get(members, name) : noop) });
 
-let ids = 0;
+let lastId = 0;
 
-/** Sensors, the keyboard and layout animations: registering gives a number, and nothing happens. */
+/** Native module of Reanimated. Functions that register a listener return a new id and do nothing else. */
 const reanimated = new Proxy(
   {},
   {
     get: (_, name) => () => {
       if (/^(is|get.*Flag)/.test(String(name))) return false;
-      ids += 1;
-      return ids;
+      lastId += 1;
+      return lastId;
     },
   },
 );
 
 export const animationModules = {
-  NativeAnimatedModule: quiet(animated),
-  NativeAnimatedTurboModule: quiet(animated),
+  NativeAnimatedModule: withNoops(animated),
+  NativeAnimatedTurboModule: withNoops(animated),
   WorkletsModule: {
-    start: nothing,
+    start: noop,
     installTurboModule: installWorklets,
   },
   ReanimatedModule: {

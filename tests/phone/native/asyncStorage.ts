@@ -2,24 +2,25 @@ import { isIos } from '../device/phoneState';
 import { inBackground } from './background';
 import { persistentStore } from './persistentStore';
 
-/** Android reads no row that doesn't fit into its window, and stores no more than this altogether. */
-const LARGEST_ROW = 2_000_000;
-const LARGEST_STORE = 6_000_000;
+/** Android can't read rows that exceed its cursor window of 2 MB. */
+const MAX_ROW_LENGTH = 2_000_000;
+/** Total size limit of AsyncStorage on Android. */
+const MAX_TOTAL_LENGTH = 6_000_000;
 
 const settings = persistentStore('settings');
 
 type Failure = { message: string } | null;
-type Done<Result = never> = (failure: Failure, result?: Result) => void;
+type Callback<Result = never> = (failure: Failure, result?: Result) => void;
 
-const answer = <Result>(done: Done<Result>, work: () => Result) =>
+const runAndReturn = <Result>(callback: Callback<Result>, work: () => Result) =>
   void inBackground(work).then(
-    (result) => done(null, result),
-    ({ message }: Error) => done({ message }),
+    (result) => callback(null, result),
+    ({ message }: Error) => callback({ message }),
   );
 
 function read(name: string): [string, string | null] {
   const text = settings.get(name);
-  if (!isIos && text && text.length > LARGEST_ROW)
+  if (!isIos && text && text.length > MAX_ROW_LENGTH)
     throw new Error('Row too big to fit into CursorWindow requiredPos=0, totalPos=1');
   return [name, text];
 }
@@ -30,17 +31,19 @@ function write(pairs: [string, string][]) {
     if (typeof text !== 'string') throw new Error('Invalid Value');
     settings.set(name, text);
   }
-  if (!isIos && settings.size() > LARGEST_STORE)
+  if (!isIos && settings.size() > MAX_TOTAL_LENGTH)
     throw new Error('database or disk is full (code 13 SQLITE_FULL)');
 }
 
-/** The native side of @react-native-async-storage/async-storage. */
+/** Native module of @react-native-async-storage/async-storage. */
 export const RNCAsyncStorage = {
-  multiGet: (names: string[], done: Done<[string, string | null][]>) =>
-    answer(done, () => names.map(read)),
-  multiSet: (pairs: [string, string][], done: Done<void>) => answer(done, () => write(pairs)),
-  multiRemove: (names: string[], done: Done<void>) =>
-    answer(done, () => names.forEach(settings.remove)),
-  getAllKeys: (done: Done<string[]>) => answer(done, settings.names),
-  clear: (done: Done<void>) => answer(done, () => settings.names().forEach(settings.remove)),
+  multiGet: (names: string[], callback: Callback<[string, string | null][]>) =>
+    runAndReturn(callback, () => names.map(read)),
+  multiSet: (pairs: [string, string][], callback: Callback<void>) =>
+    runAndReturn(callback, () => write(pairs)),
+  multiRemove: (names: string[], callback: Callback<void>) =>
+    runAndReturn(callback, () => names.forEach(settings.remove)),
+  getAllKeys: (callback: Callback<string[]>) => runAndReturn(callback, settings.names),
+  clear: (callback: Callback<void>) =>
+    runAndReturn(callback, () => settings.names().forEach(settings.remove)),
 };

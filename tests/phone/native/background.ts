@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers';
 
-/** A native function refuses with a code that says why. */
+/** The error with which a native function fails. The app reads its `code`. */
 export class NativeError extends Error {
   constructor(
     readonly code: string,
@@ -10,18 +10,18 @@ export class NativeError extends Error {
   }
 }
 
-/** Tasks that lie between a question and the begin of its work, at most. */
-const LATEST = 3;
+/** A native function starts after fewer than this number of event loop turns. */
+const MAX_DELAY_TURNS = 3;
 
 /**
- * Works as the phone's other threads do: later, and what was asked for at the same time is done in
- * any order.
+ * Runs `work` after a short random delay, like a native function on another thread. Parallel calls
+ * therefore run in any order.
  */
 export const inBackground = <Result>(work: () => Result | Promise<Result>): Promise<Result> =>
   new Promise((resolve, reject) => {
-    const wait = (tasks: number) =>
-      tasks > 0
-        ? setImmediate(wait, tasks - 1)
+    const wait = (turns: number) =>
+      turns > 0
+        ? setImmediate(wait, turns - 1)
         : Promise.resolve().then(work).then(resolve, reject);
-    setImmediate(wait, Math.floor(Math.random() * LATEST));
+    setImmediate(wait, Math.floor(Math.random() * MAX_DELAY_TURNS));
   });

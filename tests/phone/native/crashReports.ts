@@ -4,7 +4,7 @@ import { inBackground, NativeError } from './background';
 
 let started = false;
 
-/** Takes the reports that @sentry/react-native hands on, and writes them to the log. */
+/** Native module of @sentry/react-native. Writes crash reports to the phone's log instead of sending them. */
 export const crashReports = {
   initNativeSdk: ({ dsn }: { dsn?: string }) =>
     inBackground(() => {

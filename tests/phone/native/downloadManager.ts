@@ -14,22 +14,22 @@ interface Options {
   };
 }
 
-/** The download manager keeps a file that has the name already. */
-function freeName(path: string) {
+/** Returns a path that does not exist yet, by adding a number: `Report-1.xlsx`. */
+function findFreePath(path: string) {
   const { dir, name, ext } = parse(path);
-  const names = [
+  const candidates = [
     path,
-    ...Array.from({ length: 9 }, (_, at) => join(dir, `${name}-${at + 1}${ext}`)),
+    ...Array.from({ length: 9 }, (_, index) => join(dir, `${name}-${index + 1}${ext}`)),
   ];
-  return names.find((one) => !existsSync(one)) ?? path;
+  return candidates.find((candidate) => !existsSync(candidate)) ?? path;
 }
 
-/** Android's download manager, as react-native-blob-util offers it. */
+/** Android's download manager in the native module of react-native-blob-util. */
 export const downloadManager = {
   getConstants: () => ({ LegacyDownloadDir: DOWNLOADS }),
   fetchBlobForm() {},
   fetchBlob(
-    { addAndroidDownloads: wanted }: Options,
+    { addAndroidDownloads: download }: Options,
     _task: string,
     _method: string,
     url: string,
@@ -37,15 +37,15 @@ export const downloadManager = {
     _body: unknown,
     done: (failure: string | null, type?: string, path?: string) => void,
   ) {
-    if (!wanted?.useDownloadManager || parse(wanted.path).dir !== DOWNLOADS)
-      throw new Error(`SecurityException: Unsupported path ${wanted?.path}`);
+    if (!download?.useDownloadManager || parse(download.path).dir !== DOWNLOADS)
+      throw new Error(`SecurityException: Unsupported path ${download?.path}`);
     const fail = () => done(`Download manager failed to download from  ${url}. Status Code = 16`);
     void sendHttpRequest(url, { headers: Object.entries(headers) }).then(({ status, body }) => {
       if (status !== 200) return fail();
-      const path = freeName(join(makeFolder(DOWNLOADS), parse(wanted.path).base));
+      const path = findFreePath(join(makeFolder(DOWNLOADS), parse(download.path).base));
       writeFileSync(path, body);
-      if (wanted.notification) log(`→ notification: ${wanted.title}`);
-      done(null, 'path', wanted.path);
+      if (download.notification) log(`→ notification: ${download.title}`);
+      done(null, 'path', download.path);
     }, fail);
   },
 };

@@ -1,27 +1,27 @@
 import { randomUUID } from 'node:crypto';
 
-type Listener = (...given: unknown[]) => void;
+type Listener = (...parameters: unknown[]) => void;
 
-/** What Expo's native side offers to all of its modules. */
+/** Base class of Expo's native modules and shared objects. */
 export class EventEmitter {
-  #heard = new Map<string, Set<Listener>>();
+  #listeners = new Map<string, Set<Listener>>();
 
   addListener(event: string, listener: Listener) {
-    const listeners = this.#heard.get(event) ?? new Set();
-    this.#heard.set(event, listeners.add(listener));
+    const listeners = this.#listeners.get(event) ?? new Set();
+    this.#listeners.set(event, listeners.add(listener));
     return { remove: () => this.removeListener(event, listener) };
   }
   removeListener(event: string, listener: Listener) {
-    this.#heard.get(event)?.delete(listener);
+    this.#listeners.get(event)?.delete(listener);
   }
   removeAllListeners(event: string) {
-    this.#heard.delete(event);
+    this.#listeners.delete(event);
   }
-  emit(event: string, ...given: unknown[]) {
-    for (const listener of [...(this.#heard.get(event) ?? [])]) listener(...given);
+  emit(event: string, ...parameters: unknown[]) {
+    for (const listener of [...(this.#listeners.get(event) ?? [])]) listener(...parameters);
   }
   listenerCount(event: string) {
-    return this.#heard.get(event)?.size ?? 0;
+    return this.#listeners.get(event)?.size ?? 0;
   }
 }
 

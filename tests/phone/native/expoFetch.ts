@@ -3,27 +3,30 @@ import { defineNativeModule, SharedObject } from './expo';
 import { type HttpResponse, sendHttpRequest } from './http';
 
 class NativeResponse extends SharedObject {
-  #answer?: HttpResponse;
+  #httpResponse?: HttpResponse;
   bodyUsed = false;
   redirected = false;
   statusText = '';
   url = '';
 
-  receive(url: string, answer: HttpResponse) {
-    this.#answer = answer;
+  receive(url: string, httpResponse: HttpResponse) {
+    this.#httpResponse = httpResponse;
     this.url = url;
   }
   get status() {
-    return this.#answer?.status;
+    return this.#httpResponse?.status;
   }
   get _rawHeaders() {
-    return Object.entries(this.#answer?.headers ?? {}).map(([name, value]) => [name, `${value}`]);
+    return Object.entries(this.#httpResponse?.headers ?? {}).map(([name, value]) => [
+      name,
+      `${value}`,
+    ]);
   }
   async text() {
-    return this.#answer?.body.toString() ?? '';
+    return this.#httpResponse?.body.toString() ?? '';
   }
   async arrayBuffer() {
-    return Uint8Array.from(this.#answer?.body ?? []).buffer;
+    return Uint8Array.from(this.#httpResponse?.body ?? []).buffer;
   }
   async startStreaming() {
     return null;
@@ -32,7 +35,7 @@ class NativeResponse extends SharedObject {
 }
 
 class NativeRequest extends SharedObject {
-  #end?: () => void;
+  #abort?: () => void;
 
   constructor(private readonly response: NativeResponse) {
     super();
@@ -42,17 +45,20 @@ class NativeRequest extends SharedObject {
     { method, headers }: { method?: string; headers?: [string, string][] },
     body: Uint8Array | null,
   ) {
-    const hold = (end: () => void) => {
-      this.#end = end;
+    const onStart = (abort: () => void) => {
+      this.#abort = abort;
     };
-    const given = body ? Buffer.from(body) : undefined;
-    this.response.receive(url, await sendHttpRequest(url, { method, headers, body: given, hold }));
+    const requestBody = body ? Buffer.from(body) : undefined;
+    this.response.receive(
+      url,
+      await sendHttpRequest(url, { method, headers, body: requestBody, onStart }),
+    );
     return this.response;
   }
   cancel() {
-    this.#end?.();
+    this.#abort?.();
   }
 }
 
-/** Behind the global `fetch`. */
+/** Native module that Expo's global `fetch` uses. */
 export const ExpoFetchModule = defineNativeModule({ NativeRequest, NativeResponse });

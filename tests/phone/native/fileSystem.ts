@@ -17,7 +17,7 @@ import { sendHttpRequest } from './http';
 
 export const toFileUri = (path: string) => `file://${path}`;
 
-/** The system lets an application use its own folders only. */
+/** Converts a file URI to a path. Throws if the path is outside the phone's folder, as an app has no access there. */
 function pathOf(uri: string): string {
   const path = decodeURIComponent(uri.replace(/^file:\/\//, '').replace(/\/$/, ''));
   if (!path.startsWith(makeFolder()))
@@ -40,16 +40,16 @@ class Path extends SharedObject {
   }
 }
 
-/** Where a file stands that is put there: in a folder under its own name. */
-function placeFor(from: Path, to: Path, { overwrite = false } = {}) {
-  const place = existsSync(to.path) && statSync(to.path).isDirectory();
-  const uri = place ? `${to.uri.replace(/\/$/, '')}/${basename(from.path)}` : to.uri;
+/** Returns the URI for a copied or moved file. If `to` is a folder, the file keeps its name. */
+function targetUri(from: Path, to: Path, { overwrite = false } = {}) {
+  const isFolder = existsSync(to.path) && statSync(to.path).isDirectory();
+  const uri = isFolder ? `${to.uri.replace(/\/$/, '')}/${basename(from.path)}` : to.uri;
   if (existsSync(pathOf(uri)) && !overwrite)
     throw new NativeError('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
   return uri;
 }
 
-interface Creation {
+interface CreateOptions {
   overwrite?: boolean;
   intermediates?: boolean;
   idempotent?: boolean;
@@ -62,7 +62,7 @@ class FileSystemFile extends Path {
   get size() {
     return this.exists ? statSync(this.path).size : 0;
   }
-  create({ overwrite, intermediates }: Creation = {}) {
+  create({ overwrite, intermediates }: CreateOptions = {}) {
     if (intermediates) mkdirSync(dirname(this.path), { recursive: true });
     if ((this.exists && !overwrite) || !existsSync(dirname(this.path)))
       throw new NativeError('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
@@ -70,17 +70,17 @@ class FileSystemFile extends Path {
   }
   write = (text: string) => inBackground(() => writeFileSync(this.path, text));
   copy = (to: Path, options?: { overwrite?: boolean }) =>
-    inBackground(() => copyFileSync(this.path, pathOf(placeFor(this, to, options))));
+    inBackground(() => copyFileSync(this.path, pathOf(targetUri(this, to, options))));
   move = (to: Path, options?: { overwrite?: boolean }) =>
     inBackground(() => {
-      const uri = placeFor(this, to, options);
+      const uri = targetUri(this, to, options);
       renameSync(this.path, pathOf(uri));
       this.uri = uri;
     });
   text = () => inBackground(() => readFileSync(this.path, 'utf8'));
   canPreview = async () => isIos;
   async preview() {
-    if (!isIos) throw new NativeError('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
+    if (!isIos) throw new NativeError('ERR_UNABLE_TO_PREVIEW', 'No app can show this file');
     log(`→ shows ${basename(this.path)}`);
   }
 }
@@ -89,7 +89,7 @@ class FileSystemDirectory extends Path {
   get exists() {
     return existsSync(this.path) && statSync(this.path).isDirectory();
   }
-  create({ intermediates, idempotent }: Creation = {}) {
+  create({ intermediates, idempotent }: CreateOptions = {}) {
     if (this.exists && idempotent) return;
     if (this.exists || (!intermediates && !existsSync(dirname(this.path))))
       throw new NativeError(

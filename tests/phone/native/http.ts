@@ -9,44 +9,46 @@ export interface HttpResponse {
   body: Buffer;
 }
 
-interface Query {
+interface HttpRequest {
   method?: string;
   headers?: [string, string][];
   body?: Buffer | string;
   timeout?: number;
-  /** Gets the way to end it. */
-  hold?: (end: () => void) => void;
+  /** Called when the request starts, with a function that cancels it. */
+  onStart?: (cancel: () => void) => void;
 }
 
-/** This phone reaches nothing but the computer that it is played on. */
-const HERE = ['127.0.0.1', 'localhost'];
+/** Simulated phones can only reach servers on this computer. */
+const LOCAL_HOSTS = ['127.0.0.1', 'localhost'];
 
 export const sendHttpRequest = (
   url: string,
-  { method = 'GET', headers = [], body, timeout = 0, hold }: Query = {},
+  { method = 'GET', headers = [], body, timeout = 0, onStart }: HttpRequest = {},
 ): Promise<HttpResponse> =>
   new Promise((resolve, reject) => {
-    const fail = (why = 'Unable to resolve host') => reject(new Error(why));
-    const isHere = HERE.some((name) => new RegExp(`^http://${name}[:/]`).test(url));
-    if (!state.online || !isHere) return void setTimeout(fail, 5);
+    const fail = (message = 'Unable to resolve host') => reject(new Error(message));
+    const isLocal = LOCAL_HOSTS.some((name) => new RegExp(`^http://${name}[:/]`).test(url));
+    if (!state.online || !isLocal) return void setTimeout(fail, 5);
     const options: RequestOptions = { method, headers: Object.fromEntries(headers) };
-    const sent = request(url, options, (answer) => {
+    const clientRequest = request(url, options, (response) => {
       const parts: Buffer[] = [];
-      answer.on('data', (part: Buffer) => parts.push(part));
-      answer.on('error', reject);
-      answer.on('end', () =>
+      response.on('data', (part: Buffer) => parts.push(part));
+      response.on('error', reject);
+      response.on('end', () =>
         resolve({
-          status: answer.statusCode ?? 0,
-          headers: answer.headers,
+          status: response.statusCode ?? 0,
+          headers: response.headers,
           body: Buffer.concat(parts),
         }),
       );
     });
-    hold?.(() => void sent.destroy(new Error('Canceled')));
-    const cut = () => void sent.destroy(new Error('Software caused connection abort'));
-    onDisconnect.add(cut);
-    sent.on('close', () => onDisconnect.delete(cut));
-    sent.on('error', reject);
-    if (timeout > 0) sent.setTimeout(timeout, () => sent.destroy(new Error('timeout')));
-    sent.end(body);
+    onStart?.(() => void clientRequest.destroy(new Error('Canceled')));
+    const abortConnection = () =>
+      void clientRequest.destroy(new Error('Software caused connection abort'));
+    onDisconnect.add(abortConnection);
+    clientRequest.on('close', () => onDisconnect.delete(abortConnection));
+    clientRequest.on('error', reject);
+    if (timeout > 0)
+      clientRequest.setTimeout(timeout, () => clientRequest.destroy(new Error('timeout')));
+    clientRequest.end(body);
   });

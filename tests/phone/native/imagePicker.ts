@@ -17,14 +17,14 @@ const granted = async () => ({
 
 const PICTURE = 'tests/phone/native/picture.jpg';
 
-/** The picker copies the chosen picture under a new name. */
-function picked() {
+/** Copies the test picture into the cache under a random name, as the image picker does, and returns it. */
+function copyPicture() {
   const copies = join(makeFolder('cache'), 'ImagePicker');
   mkdirSync(copies, { recursive: true });
   const path = join(copies, `${randomUUID()}${isIos ? '.jpg' : '.jpeg'}`);
   copyFileSync(PICTURE, path);
   const asset = { uri: toFileUri(path), width: 10, height: 10, type: 'image' };
-  // Android tells the type of the original, though the copy is a JPEG.
+  // Android returns the MIME type of the original, although the copy is a JPEG.
   return isIos
     ? { ...asset, mimeType: 'image/jpeg', fileSize: statSync(path).size }
     : { ...asset, mimeType: 'image/heic' };
@@ -33,14 +33,14 @@ function picked() {
 let isOpen = false;
 
 async function pick() {
-  // An iPhone can't present the picker over a sheet that is closing, and never answers.
+  // While a sheet is closing, iOS can't show the picker, and the call never returns.
   if (isIos && frontViews(rootViews()).length === 0) {
-    reportFault('an iPhone shows no pictures to choose from while a sheet is closing');
+    reportFault('an iPhone shows no image picker while a sheet is closing');
     return new Promise(() => {});
   }
   if (isOpen) return { canceled: true, assets: null };
   isOpen = true;
-  const asset = await inBackground(picked);
+  const asset = await inBackground(copyPicture);
   isOpen = false;
   return { canceled: false, assets: [asset] };
 }

@@ -1,14 +1,17 @@
-/** Modules of React Native that its native side calls. */
-const callable = new Map<string, () => Record<string, (...given: unknown[]) => unknown>>();
+/** JavaScript modules of React Native that native code calls, by name. */
+const callableModules = new Map<
+  string,
+  () => Record<string, (...parameters: unknown[]) => unknown>
+>();
 
-export const registerCallable = callable.set.bind(callable);
+export const registerCallable = callableModules.set.bind(callableModules);
 
-export function callJavaScript(module: string, method: string, ...given: unknown[]) {
-  const made = callable.get(module)?.();
-  if (!made?.[method]) throw new Error(`React Native has no ${module}.${method}`);
-  return made[method](...given);
+export function callJavaScript(module: string, method: string, ...parameters: unknown[]) {
+  const jsModule = callableModules.get(module)?.();
+  if (!jsModule?.[method]) throw new Error(`React Native has no ${module}.${method}`);
+  return jsModule[method](...parameters);
 }
 
-/** Tells whoever listens to this event of a native module. */
-export const emitDeviceEvent = (event: string, ...given: unknown[]) =>
-  callJavaScript('RCTDeviceEventEmitter', 'emit', event, ...given);
+/** Sends an event of a native module to the app's JavaScript listeners. */
+export const emitDeviceEvent = (event: string, ...parameters: unknown[]) =>
+  callJavaScript('RCTDeviceEventEmitter', 'emit', event, ...parameters);

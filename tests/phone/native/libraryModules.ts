@@ -1,10 +1,8 @@
 import { crashReports } from './crashReports';
 import { downloadManager } from './downloadManager';
 
-/**
- * Libraries on whose native side nothing depends here: every function is there and does nothing.
- */
-const QUIET = [
+/** Native modules that the tests don't need. All of their functions exist and do nothing. */
+const NOOP_MODULES = [
   'MLRNCameraModule',
   'MLRNGeoJSONSourceModule',
   'MLRNImagesModule',
@@ -27,24 +25,24 @@ const QUIET = [
   'RNSVGSvgViewModule',
 ];
 
-/** Whoever listens gets something to stop it with. */
-const answerTo = (name: string) =>
+/** Returns the result of a function that does nothing. Functions such as `onEvent` return a subscription. */
+const noopResult = (name: string) =>
   /^on[A-Z]/.test(name) ? { remove() {} } : name.startsWith('install') || Promise.resolve();
 
-const quiet = (known: object = {}) =>
-  new Proxy(known, {
+const withNoops = (members: object = {}) =>
+  new Proxy(members, {
     get: (_, name) => {
-      if (name in known) return Reflect.get(known, name);
+      if (name in members) return Reflect.get(members, name);
       if (name === 'getConstants') return () => ({});
-      return () => answerTo(String(name));
+      return () => noopResult(String(name));
     },
   });
 
 export const libraryModules = {
-  ...Object.fromEntries(QUIET.map((name) => [name, quiet()])),
-  KeyboardController: quiet({
+  ...Object.fromEntries(NOOP_MODULES.map((name) => [name, withNoops()])),
+  KeyboardController: withNoops({
     viewPositionInWindow: async () => ({ x: 0, y: 0, width: 390, height: 700 }),
   }),
-  ReactNativeBlobUtil: quiet(downloadManager),
-  RNSentry: quiet(crashReports),
+  ReactNativeBlobUtil: withNoops(downloadManager),
+  RNSentry: withNoops(crashReports),
 };

@@ -3,31 +3,31 @@ import { inBackground, NativeError } from './background';
 
 type Listener = (position: object) => void;
 
-/** How long a phone takes to find out where it is now. */
+/** Time until the phone has found its current location. */
 const SEARCH_MS = 200;
 
 const listeners = new Set<Listener>();
-let last = { at: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
+let lastPosition = { coordinates: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
 
-/** An iPhone tells nothing before the user has allowed it. */
-let allowed = !isIos;
+/** Whether the app may read the location. On iOS it must request the permission first. */
+let isAllowed = !isIos;
 
 function report() {
-  if (!allowed || !state.isLocationAllowed) return;
-  const [longitude, latitude] = last.at;
-  const unknown = { altitude: null, altitudeAccuracy: null, heading: null, speed: null };
-  const coords = { longitude, latitude, accuracy: 12, ...unknown };
-  // An iPhone tells seconds.
-  const timestamp = isIos ? last.timestamp / 1000 : last.timestamp;
+  if (!isAllowed || !state.isLocationAllowed) return;
+  const [longitude, latitude] = lastPosition.coordinates;
+  const unknownValues = { altitude: null, altitudeAccuracy: null, heading: null, speed: null };
+  const coords = { longitude, latitude, accuracy: 12, ...unknownValues };
+  // MapLibre reports the time in seconds on iOS and in milliseconds on Android.
+  const timestamp = isIos ? lastPosition.timestamp / 1000 : lastPosition.timestamp;
   for (const listener of listeners) listener({ coords, timestamp });
 }
 
-/** MapLibre's native side. What it tells first is where the phone was the last time, a day ago. */
+/** MapLibre's location module. Reports yesterday's location first and the current one after a search. */
 export const MLRNLocationModule = {
   start() {
     setTimeout(report);
     setTimeout(() => {
-      if (state.position) last = { at: state.position, timestamp: Date.now() };
+      if (state.position) lastPosition = { coordinates: state.position, timestamp: Date.now() };
       report();
     }, SEARCH_MS);
   },
@@ -36,8 +36,8 @@ export const MLRNLocationModule = {
   getCurrentPosition: async () => null,
   requestPermissions: () =>
     inBackground(() => {
-      allowed = state.isLocationAllowed;
-      if (!allowed) throw new NativeError('requestPermissions', 'Request denied');
+      isAllowed = state.isLocationAllowed;
+      if (!isAllowed) throw new NativeError('requestPermissions', 'Request denied');
     }),
   onUpdate(listener: Listener) {
     listeners.add(listener);

@@ -2,21 +2,21 @@ import { state } from '../device/phoneState';
 import { inBackground } from './background';
 import { defineNativeModule } from './expo';
 
-const connection = () => ({
+const networkState = () => ({
   type: state.online ? 'WIFI' : 'NONE',
   isConnected: state.online,
   isInternetReachable: state.online,
 });
 
 export const ExpoNetwork = defineNativeModule({
-  getNetworkStateAsync: () => inBackground(connection),
+  getNetworkStateAsync: () => inBackground(networkState),
 });
 
-/** What runs when the line breaks: requests that wait for an answer. */
+/** Callbacks that abort the running requests when the connection is lost. */
 export const onDisconnect = new Set<() => void>();
 
 export function setOnline(online: boolean) {
   state.online = online;
-  if (!online) for (const end of onDisconnect) end();
-  ExpoNetwork.emit('onNetworkStateChanged', connection());
+  if (!online) for (const abort of onDisconnect) abort();
+  ExpoNetwork.emit('onNetworkStateChanged', networkState());
 }

@@ -20,10 +20,10 @@ interface Body {
   formData?: Part[];
 }
 
-const listed = (headers: Headers | Record<string, string>): Headers =>
+const toHeaderList = (headers: Headers | Record<string, string>): Headers =>
   Array.isArray(headers) ? headers : Object.entries(headers);
 
-/** The phone reads a file itself when the form is sent. */
+/** Returns the content of a form field. Reads a file from its URI only now, when the form is sent. */
 function contentOf({ string, uri }: Part): Buffer {
   if (string !== undefined) return Buffer.from(string);
   const path = uri?.replace(/^file:\/\//, '') ?? '';
@@ -34,20 +34,20 @@ function contentOf({ string, uri }: Part): Buffer {
 function encode({ string, base64, formData }: Body = {}) {
   if (base64) return { body: Buffer.from(base64, 'base64') };
   if (!formData) return { body: string };
-  const border = randomUUID();
+  const boundary = randomUUID();
   const parts = formData.map((part) => {
-    const headers = listed(part.headers).map(([name, value]) => `${name}: ${value}\r\n`);
-    return [`--${border}\r\n${headers.join('')}\r\n`, contentOf(part), '\r\n'];
+    const headers = toHeaderList(part.headers).map(([name, value]) => `${name}: ${value}\r\n`);
+    return [`--${boundary}\r\n${headers.join('')}\r\n`, contentOf(part), '\r\n'];
   });
   return {
-    type: `multipart/form-data; boundary=${border}`,
-    body: Buffer.concat([...parts.flat(), `--${border}--\r\n`].map((part) => Buffer.from(part))),
+    type: `multipart/form-data; boundary=${boundary}`,
+    body: Buffer.concat([...parts.flat(), `--${boundary}--\r\n`].map((part) => Buffer.from(part))),
   };
 }
 
-const running = new Map<number, () => void>();
+const cancelFunctions = new Map<number, () => void>();
 
-interface Query {
+interface HttpRequest {
   method: string;
   url: string;
   headers: Headers | Record<string, string>;
@@ -55,46 +55,52 @@ interface Query {
   timeout: number;
 }
 
-async function send(id: number, { method, url, headers, data, timeout }: Query) {
-  const tell = (event: string, ...given: unknown[]) => emitDeviceEvent(event, [id, ...given]);
+async function send(id: number, { method, url, headers, data, timeout }: HttpRequest) {
+  const emit = (event: string, ...parameters: unknown[]) =>
+    emitDeviceEvent(event, [id, ...parameters]);
   try {
     const { body, type } = encode(data);
-    const own = listed(headers).filter(([name]) => !type || !/^content-type$/i.test(name));
-    const answer = await sendHttpRequest(url, {
+    const otherHeaders = toHeaderList(headers).filter(
+      ([name]) => !type || !/^content-type$/i.test(name),
+    );
+    const response = await sendHttpRequest(url, {
       method,
-      headers: type ? [...own, ['Content-Type', type]] : own,
+      headers: type ? [...otherHeaders, ['Content-Type', type]] : otherHeaders,
       body,
       timeout,
-      hold: (end) => running.set(id, end),
+      onStart: (cancel) => cancelFunctions.set(id, cancel),
     });
-    const read = Object.entries(answer.headers).map(([name, value]) => [name, String(value)]);
-    tell('didReceiveNetworkResponse', answer.status, Object.fromEntries(read), url);
-    tell('didReceiveNetworkData', answer.body.toString());
-    tell('didCompleteNetworkResponse', null, false);
+    const responseHeaders = Object.entries(response.headers).map(([name, value]) => [
+      name,
+      String(value),
+    ]);
+    emit('didReceiveNetworkResponse', response.status, Object.fromEntries(responseHeaders), url);
+    emit('didReceiveNetworkData', response.body.toString());
+    emit('didCompleteNetworkResponse', null, false);
   } catch (failure) {
     const { message } = failure as Error;
-    tell('didCompleteNetworkResponse', message, message === 'timeout');
+    emit('didCompleteNetworkResponse', message, message === 'timeout');
   }
-  running.delete(id);
+  cancelFunctions.delete(id);
 }
 
-let ids = 0;
+let lastId = 0;
 
 const common = {
-  abortRequest: (id: number) => running.get(id)?.(),
+  abortRequest: (id: number) => cancelFunctions.get(id)?.(),
   clearCookies: (done: (found: boolean) => void) => done(false),
   addListener() {},
   removeListeners() {},
 };
 
-/** What React Native sends its requests by: an iPhone gives them their numbers itself. */
+/** React Native's module for HTTP requests. On iOS it creates the request id, on Android JavaScript does. */
 export const Networking = isIos
   ? {
       ...common,
-      sendRequest(query: Query, started: (id: number) => void) {
-        ids += 1;
-        started(ids);
-        void send(ids, query);
+      sendRequest(query: HttpRequest, started: (id: number) => void) {
+        lastId += 1;
+        started(lastId);
+        void send(lastId, query);
       },
     }
   : {

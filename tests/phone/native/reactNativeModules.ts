@@ -2,10 +2,10 @@ import { readFileSync } from 'node:fs';
 import { fabric, SAFE_AREA_INSETS, SCREEN_FRAME, VIEW_RECT } from '../device/fabric';
 import { isIos, log, reportFault, setup, state } from '../device/phoneState';
 
-type Tell<Value> = (value: Value) => void;
+type Callback<Value> = (value: Value) => void;
 
-const nothing = () => {};
-const listened = { addListener: nothing, removeListeners: nothing };
+const noop = () => {};
+const listenerFunctions = { addListener: noop, removeListeners: noop };
 const constants = (values: object) => ({ getConstants: () => values });
 
 const window = { width: SCREEN_FRAME.width, height: SCREEN_FRAME.height, scale: 3, fontScale: 1 };
@@ -27,35 +27,35 @@ const links = {
   openSettings: async () => {},
 };
 
-/** Many people tell an application roughly where they are, and no more. */
-function answerTo(permission: string) {
+/** Returns whether the user grants a permission. The exact location is always denied, as some users do. */
+function permissionResult(permission: string) {
   if (permission.endsWith('ACCESS_FINE_LOCATION')) return 'denied';
   return permission.endsWith('LOCATION') && !state.isLocationAllowed ? 'denied' : 'granted';
 }
 
-const no = (tell: Tell<boolean>) => tell(false);
-const switchedOff = (names: string[]) =>
-  Object.fromEntries(names.map((name) => [`getCurrent${name}State`, no]));
+const callbackWithFalse = (callback: Callback<boolean>) => callback(false);
+const disabledSettings = (names: string[]) =>
+  Object.fromEntries(names.map((name) => [`getCurrent${name}State`, callbackWithFalse]));
 
-const failed = ({ message, isFatal }: { message: string; isFatal?: boolean }) =>
-  reportFault(isFatal ? `the application ends: ${message}` : message);
+const reportException = ({ message, isFatal }: { message: string; isFatal?: boolean }) =>
+  reportFault(isFatal ? `the app crashes: ${message}` : message);
 
-/** React Native's switches as its native side sets them. */
-function switches() {
+/** Reads the default feature flags from React Native's C++ source code. */
+function readFeatureFlags() {
   const source = readFileSync(
     `${REACT_NATIVE}/ReactCommon/react/featureflags/ReactNativeFeatureFlagsDefaults.h`,
     'utf8',
   );
-  const found = source.matchAll(/(bool|double) (\w+)\(\) override \{\s*return ([^;]+);/g);
+  const flags = source.matchAll(/(bool|double) (\w+)\(\) override \{\s*return ([^;]+);/g);
   return Object.fromEntries(
-    Array.from(found, ([, type, name, text = '']) => {
+    Array.from(flags, ([, type, name, text = '']) => {
       const value = type === 'bool' ? text === 'true' : Number.parseFloat(text);
       return [name, () => value];
     }),
   );
 }
 
-/** What React Native itself asks a phone for. */
+/** Simulated native modules of React Native. */
 export const reactNativeModules = {
   PlatformConstants: constants({
     isTesting: false,
@@ -72,33 +72,33 @@ export const reactNativeModules = {
       },
       isEdgeToEdge: true,
     }),
-    ...listened,
+    ...listenerFunctions,
   },
   SourceCode: constants({ scriptURL: 'file:///data/application.bundle' }),
   AppState: {
     ...constants({ initialAppState: 'active' }),
-    getCurrentAppState: (tell: Tell<object>) => tell({ app_state: 'active' }),
-    ...listened,
+    getCurrentAppState: (callback: Callback<object>) => callback({ app_state: 'active' }),
+    ...listenerFunctions,
   },
   I18nManager: constants({
     isRTL: false,
     doLeftAndRightSwapInRTL: true,
     localeIdentifier: 'en_US',
   }),
-  Appearance: { getColorScheme: () => 'light', setColorScheme: nothing, ...listened },
+  Appearance: { getColorScheme: () => 'light', setColorScheme: noop, ...listenerFunctions },
   AccessibilityInfo: {
-    isReduceMotionEnabled: no,
-    isTouchExplorationEnabled: no,
-    isAccessibilityServiceEnabled: no,
-    isInvertColorsEnabled: no,
-    isHighTextContrastEnabled: no,
-    isGrayscaleEnabled: no,
-    setAccessibilityFocus: nothing,
-    announceForAccessibility: nothing,
-    getRecommendedTimeoutMillis: (ms: number, tell: Tell<number>) => tell(ms),
+    isReduceMotionEnabled: callbackWithFalse,
+    isTouchExplorationEnabled: callbackWithFalse,
+    isAccessibilityServiceEnabled: callbackWithFalse,
+    isInvertColorsEnabled: callbackWithFalse,
+    isHighTextContrastEnabled: callbackWithFalse,
+    isGrayscaleEnabled: callbackWithFalse,
+    setAccessibilityFocus: noop,
+    announceForAccessibility: noop,
+    getRecommendedTimeoutMillis: (ms: number, callback: Callback<number>) => callback(ms),
   },
   AccessibilityManager: {
-    ...switchedOff([
+    ...disabledSettings([
       'BoldText',
       'Grayscale',
       'InvertColors',
@@ -107,44 +107,48 @@ export const reactNativeModules = {
       'VoiceOver',
       'PrefersCrossFadeTransitions',
     ]),
-    setAccessibilityContentSizeMultipliers: nothing,
-    setAccessibilityFocus: nothing,
-    announceForAccessibility: nothing,
-    ...listened,
+    setAccessibilityContentSizeMultipliers: noop,
+    setAccessibilityFocus: noop,
+    announceForAccessibility: noop,
+    ...listenerFunctions,
   },
-  ExceptionsManager: { reportException: failed },
+  ExceptionsManager: { reportException },
   StatusBarManager: {
     ...constants({ HEIGHT: 24, DEFAULT_BACKGROUND_COLOR: 0 }),
-    setColor: nothing,
-    setTranslucent: nothing,
-    setStyle: nothing,
-    setHidden: nothing,
-    getHeight: (tell: Tell<object>) => tell({ height: SAFE_AREA_INSETS.top }),
-    ...listened,
+    setColor: noop,
+    setTranslucent: noop,
+    setStyle: noop,
+    setHidden: noop,
+    getHeight: (callback: Callback<object>) => callback({ height: SAFE_AREA_INSETS.top }),
+    ...listenerFunctions,
   },
   BlobModule: {
     ...constants({ BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: 'org.example.blobs' }),
-    addNetworkingHandler: nothing,
-    addWebSocketHandler: nothing,
-    removeWebSocketHandler: nothing,
+    addNetworkingHandler: noop,
+    addWebSocketHandler: noop,
+    removeWebSocketHandler: noop,
   },
   FileReaderModule: {},
   ImageLoader: { getSize: async () => [100, 100], prefetchImage: async () => true },
-  UIManager: { ...constants({}), getConstantsForViewManager: nothing, hasViewManagerConfig: no },
-  DeviceEventManager: { invokeDefaultBackPressHandler: () => log('→ leaves the application') },
-  LinkingManager: { ...links, ...listened },
+  UIManager: {
+    ...constants({}),
+    getConstantsForViewManager: noop,
+    hasViewManagerConfig: callbackWithFalse,
+  },
+  DeviceEventManager: { invokeDefaultBackPressHandler: () => log('→ leaves the app') },
+  LinkingManager: { ...links, ...listenerFunctions },
   IntentAndroid: links,
   PermissionsAndroid: {
-    checkPermission: async (one: string) => answerTo(one) === 'granted',
-    requestPermission: async (one: string) => answerTo(one),
+    checkPermission: async (permission: string) => permissionResult(permission) === 'granted',
+    requestPermission: async (permission: string) => permissionResult(permission),
     requestMultiplePermissions: async (all: string[]) =>
-      Object.fromEntries(all.map((one) => [one, answerTo(one)])),
+      Object.fromEntries(all.map((permission) => [permission, permissionResult(permission)])),
     shouldShowRequestPermissionRationale: async () => false,
   },
-  SoundManager: { playTouchSound: nothing },
-  Vibration: { vibrate: nothing, cancel: nothing },
-  KeyboardObserver: listened,
-  NativeReactNativeFeatureFlagsCxx: switches(),
+  SoundManager: { playTouchSound: noop },
+  Vibration: { vibrate: noop, cancel: noop },
+  KeyboardObserver: listenerFunctions,
+  NativeReactNativeFeatureFlagsCxx: readFeatureFlags(),
   NativeDOMCxx: {
     linkRootNode: (root: number) => ({ root }),
     getChildNodes: () => [],
@@ -156,7 +160,7 @@ export const reactNativeModules = {
     measure: fabric.measure,
     measureInWindow: fabric.measureInWindow,
     measureLayout: fabric.measureLayout,
-    setNativeProps: nothing,
+    setNativeProps: noop,
   },
   RNSModule: {},
   RNCSafeAreaContext: constants({

@@ -5,8 +5,8 @@ import { persistentStore } from './persistentStore';
 
 const secrets = persistentStore('secrets');
 
-/** An iPhone that is still locked gives nothing away; Android's key store is busy now and then. */
-const guarded = <Result>(work: () => Result) =>
+/** Runs `work`, or fails like iOS or Android while the secure store is locked. */
+const runIfUnlocked = <Result>(work: () => Result) =>
   inBackground(() => {
     if (state.unlocked) return work();
     throw isIos
@@ -15,7 +15,8 @@ const guarded = <Result>(work: () => Result) =>
   });
 
 export const ExpoSecureStore = defineNativeModule({
-  getValueWithKeyAsync: (name: string) => guarded(() => secrets.get(name)),
-  setValueWithKeyAsync: (secret: string, name: string) => guarded(() => secrets.set(name, secret)),
-  deleteValueWithKeyAsync: (name: string) => guarded(() => secrets.remove(name)),
+  getValueWithKeyAsync: (name: string) => runIfUnlocked(() => secrets.get(name)),
+  setValueWithKeyAsync: (secret: string, name: string) =>
+    runIfUnlocked(() => secrets.set(name, secret)),
+  deleteValueWithKeyAsync: (name: string) => runIfUnlocked(() => secrets.remove(name)),
 });

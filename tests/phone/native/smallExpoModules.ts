@@ -3,16 +3,16 @@ import { readFileSync } from 'node:fs';
 import { log, setup } from '../device/phoneState';
 import { defineNativeModule } from './expo';
 
-/** What a build tells the application, but for the back end that this phone reaches. */
+/** Returns the build's app configuration with this phone's server and settings. */
 function manifest() {
-  const made = JSON.parse(readFileSync('dist/phones/manifest.json', 'utf8'));
-  const extra = { ...made.extra, ...setup.settings, API_URL: setup.apiUrl };
-  return JSON.stringify({ ...made, extra });
+  const manifest = JSON.parse(readFileSync('dist/phones/manifest.json', 'utf8'));
+  const extra = { ...manifest.extra, ...setup.settings, API_URL: setup.apiUrl };
+  return JSON.stringify({ ...manifest, extra });
 }
 
-const anyway = async () => true;
+const returnTrue = async () => true;
 
-/** Expo's modules of a few lines. */
+/** Simulated native modules of Expo that need only a few lines. */
 export const smallExpoModules = {
   ExponentConstants: defineNativeModule({
     manifest: manifest(),
@@ -47,10 +47,10 @@ export const smallExpoModules = {
     ],
   }),
   ExpoSplashScreen: defineNativeModule({
-    preventAutoHideAsync: anyway,
-    internalPreventAutoHideAsync: anyway,
-    internalMaybeHideAsync: anyway,
+    preventAutoHideAsync: returnTrue,
+    internalPreventAutoHideAsync: returnTrue,
+    internalMaybeHideAsync: returnTrue,
     setOptions() {},
-    hide: () => log('→ the picture of the start goes'),
+    hide: () => log('→ hides the splash screen'),
   }),
 };

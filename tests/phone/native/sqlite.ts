@@ -6,9 +6,10 @@ import { defineNativeModule, SharedObject } from './expo';
 
 type Row = unknown[];
 
-const closed = () => new NativeError('ERR_ACCESS_CLOSED_RESOURCE', 'Access to closed resource');
+const closedError = () =>
+  new NativeError('ERR_ACCESS_CLOSED_RESOURCE', 'Access to closed resource');
 
-/** Opened twice, a file is one connection. */
+/** A database connection. Opening the same file again uses the same connection. */
 interface Connection {
   database?: DatabaseSync;
   counts: StatementSync;
@@ -18,13 +19,13 @@ interface Connection {
 const connections = new Map<string, Connection>();
 
 function connect(path: string): Connection {
-  const open = connections.get(path);
-  if (open) {
-    open.users += 1;
-    return open;
+  const existing = connections.get(path);
+  if (existing) {
+    existing.users += 1;
+    return existing;
   }
   const database = new DatabaseSync(path, { enableForeignKeyConstraints: false });
-  // Whoever is ended loses nothing by it: only a computer without power would.
+  // With this setting, SQLite is faster because it does not wait for the disk.
   database.exec('PRAGMA synchronous = OFF');
   const counts = database.prepare(
     'SELECT changes() AS changes, last_insert_rowid() AS lastInsertRowId',
@@ -43,7 +44,7 @@ class NativeDatabase extends SharedObject {
   }
 
   get open(): DatabaseSync {
-    if (!this.#connection.database) throw closed();
+    if (!this.#connection.database) throw closedError();
     return this.#connection.database;
   }
   counts = () => ({ ...this.#connection.counts.get() });
@@ -53,7 +54,7 @@ class NativeDatabase extends SharedObject {
   execAsync = (source: string) =>
     inBackground(() => {
       this.open.exec(source);
-      endAt(source);
+      killAtStatement(source);
     });
   prepareAsync = (statement: NativeStatement, source: string) =>
     inBackground(() => statement.prepare(this.open, source));
@@ -68,22 +69,22 @@ class NativeDatabase extends SharedObject {
     });
 }
 
-/** The phone's owner, or the system, ends the application in the middle of its work. */
-function endAt(source: string) {
+/** Kills the app if the statement matches `state.killAtStatement`. */
+function killAtStatement(source: string) {
   if (!state.killAtStatement?.test(source)) return;
-  log(`ended at ${source.slice(0, 200)}`);
+  log(`killed at ${source.slice(0, 200)}`);
   process.kill(process.pid, 'SIGKILL');
 }
 
-/** A whole number is stored as one, which Node.js would make a fraction of. */
-const bound = (value: unknown) =>
+/** Converts integers to BigInt, because Node.js stores numbers as REAL. */
+const toSqliteValue = (value: unknown) =>
   typeof value === 'boolean' || Number.isInteger(value) ? BigInt(value as number) : value;
 
 class NativeStatement extends SharedObject {
   #statement?: StatementSync;
   #source = '';
   #rows: Iterator<Row> = [][Symbol.iterator]();
-  /** It is told once more when the statement is put away. */
+  /** Error of the last step. As in SQLite, finalizing the statement reports it again. */
   #failure?: unknown;
 
   prepare(database: DatabaseSync, source: string) {
@@ -93,7 +94,7 @@ class NativeStatement extends SharedObject {
   }
 
   #next(): Row | null {
-    if (!this.#statement) throw closed();
+    if (!this.#statement) throw closedError();
     try {
       return this.#rows.next().value ?? null;
     } catch (failure) {
@@ -109,16 +110,18 @@ class NativeStatement extends SharedObject {
     asArray: boolean,
   ) =>
     inBackground(() => {
-      if (!this.#statement || !database.open) throw closed();
-      const given = Object.entries(values).map(([name, value]) => [name, bound(value)] as const);
-      const inOrder = given.sort(([one], [other]) => Number(one) - Number(other));
+      if (!this.#statement || !database.open) throw closedError();
+      const entries = Object.entries(values).map(
+        ([name, value]) => [name, toSqliteValue(value)] as const,
+      );
+      const sortedEntries = entries.sort(([one], [other]) => Number(one) - Number(other));
       this.#rows = (asArray
-        ? this.#statement.iterate(...inOrder.map(([, value]) => value as SQLInputValue))
+        ? this.#statement.iterate(...sortedEntries.map(([, value]) => value as SQLInputValue))
         : this.#statement.iterate(
-            Object.fromEntries(given) as Record<string, SQLInputValue>,
+            Object.fromEntries(entries) as Record<string, SQLInputValue>,
           )) as unknown as Iterator<Row>;
       const firstRowValues = this.#next() ?? [];
-      endAt(this.#source);
+      killAtStatement(this.#source);
       return { ...database.counts(), firstRowValues };
     });
   stepAsync = () => inBackground(() => this.#next());
@@ -134,12 +137,12 @@ class NativeStatement extends SharedObject {
     });
   getColumnNamesAsync = () =>
     inBackground(() => {
-      if (!this.#statement) throw closed();
+      if (!this.#statement) throw closedError();
       return this.#statement.columns().map(({ name }) => name);
     });
   finalizeAsync = () =>
     inBackground(() => {
-      if (!this.#statement) throw closed();
+      if (!this.#statement) throw closedError();
       this.#rows.return?.();
       this.#statement = undefined;
       if (this.#failure) throw this.#failure;

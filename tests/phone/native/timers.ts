@@ -1,53 +1,55 @@
 import { performance } from 'node:perf_hooks';
 import * as timers from 'node:timers';
 
-type Work = (...given: unknown[]) => void;
+type Callback = (...parameters: unknown[]) => void;
 
-/** The handles of Node.js are objects; those of a phone are numbers. */
-const running = new Map<number, NodeJS.Timeout>();
-let ids = 0;
+/** Running timers by id. On a phone, `setTimeout` returns a number; in Node.js it returns an object. */
+const runningTimers = new Map<number, NodeJS.Timeout>();
+let lastId = 0;
 
-function begin(start: typeof timers.setTimeout, repeats: boolean) {
-  return (work: Work, ms = 0, ...given: unknown[]) => {
-    ids += 1;
-    const id = ids;
+function createTimerFunction(start: typeof timers.setTimeout, repeats: boolean) {
+  return (callback: Callback, ms = 0, ...parameters: unknown[]) => {
+    lastId += 1;
+    const id = lastId;
     const run = () => {
-      if (!repeats) running.delete(id);
-      work(...given);
+      if (!repeats) runningTimers.delete(id);
+      callback(...parameters);
     };
-    running.set(id, start(run, ms));
+    runningTimers.set(id, start(run, ms));
     return id;
   };
 }
 
-function end(id: number) {
-  timers.clearTimeout(running.get(id));
-  running.delete(id);
+function clearTimer(id: number) {
+  timers.clearTimeout(runningTimers.get(id));
+  runningTimers.delete(id);
 }
 
-const setTimeout = begin(timers.setTimeout, false);
+const setTimeout = createTimerFunction(timers.setTimeout, false);
 const FRAME_MS = 16;
 
 export const now = () => performance.now();
 
 export const timerGlobals = {
   setTimeout,
-  setInterval: begin(timers.setInterval as typeof timers.setTimeout, true),
-  requestAnimationFrame: (work: Work) => setTimeout(() => work(now()), FRAME_MS),
-  clearTimeout: end,
-  clearInterval: end,
-  cancelAnimationFrame: end,
+  setInterval: createTimerFunction(timers.setInterval as typeof timers.setTimeout, true),
+  requestAnimationFrame: (callback: Callback) => setTimeout(() => callback(now()), FRAME_MS),
+  clearTimeout: clearTimer,
+  clearInterval: clearTimer,
+  cancelAnimationFrame: clearTimer,
   nativePerformanceNow: now,
 };
 
-const nothing = () => {};
+const noop = () => {};
 
 export const timerModules = {
-  NativeMicrotasksCxx: { queueMicrotask: (work: () => void) => void Promise.resolve().then(work) },
+  NativeMicrotasksCxx: {
+    queueMicrotask: (callback: () => void) => void Promise.resolve().then(callback),
+  },
   NativeIdleCallbacksCxx: {
-    requestIdleCallback: (work: Work) =>
-      setTimeout(() => work({ didTimeout: false, timeRemaining: () => 10 }), FRAME_MS),
-    cancelIdleCallback: end,
+    requestIdleCallback: (callback: Callback) =>
+      setTimeout(() => callback({ didTimeout: false, timeRemaining: () => 10 }), FRAME_MS),
+    cancelIdleCallback: clearTimer,
   },
   NativePerformanceCxx: {
     now,
@@ -58,9 +60,9 @@ export const timerModules = {
     getReactNativeStartupTiming: () => ({}),
     getSupportedPerformanceEntryTypes: () => [],
     getEventCounts: () => [],
-    clearMarks: nothing,
-    clearMeasures: nothing,
-    reportMark: nothing,
-    reportMeasure: nothing,
+    clearMarks: noop,
+    clearMeasures: noop,
+    reportMark: noop,
+    reportMeasure: noop,
   },
 };
