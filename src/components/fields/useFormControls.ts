@@ -18,11 +18,13 @@ export function useFormControls<Values extends FieldValues>(
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const { reset: resetValues } = form;
   const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
+  const sentValues = useRef<Values>(undefined);
   // Callers list this function as a dependency of effects, so it must stay the same.
   const reset: typeof resetValues = useCallback(
     (...args) => {
       resetValues(...args);
       setIdempotencyKey(newLocalId());
+      sentValues.current = undefined;
     },
     [resetValues],
   );
@@ -55,6 +57,15 @@ export function useFormControls<Values extends FieldValues>(
     ...form,
     /** Resets the form for the next record, and creates a new idempotency key. */
     reset,
+    /** Call this before the values are sent to the server. */
+    markSent(values: Values) {
+      sentValues.current = values;
+    },
+    /**
+     * Returns whether the last attempt has sent this value. A record with this name may then exist
+     * already: the server has created it, but its response was lost.
+     */
+    wasSent: (name: keyof Values, value: unknown) => sentValues.current?.[name] === value,
     scrollRef,
     focus,
     sectionExpanders,

@@ -50,8 +50,10 @@ export const fetchUser = async () =>
 
 const changeProfile = readModifyWrite({
   async fetch(userId): Promise<ProfileBody> {
-    const { fullName, ranchName = '', languageLocale } = (await fetchUser()).result;
+    const { fullName, languageLocale, ...user } = (await fetchUser()).result;
     const state = store.getState();
+    // The server's record may lack the ranch's name. An empty name would delete it.
+    const ranchName = user.ranchName ?? state.user.ranch?.name ?? '';
     const language = availableLanguages(state).find(({ locale }) => locale === languageLocale);
     return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };
   },

@@ -83,6 +83,15 @@ test('a sign-out deletes the records even if the tokens cannot be deleted', asyn
   expect(secrets().size).toBe(0);
 });
 
+test('a sign-in does not wait long for the response to a sign-out', async () => {
+  await signIn(phone);
+  backend.faults([{ path: '/account/logout', delayMs: 10_000 }]);
+  await phone.store.dispatch(phone.logout());
+  await signIn(phone);
+  expect(user().token).toBeTruthy();
+  expect(backend.requests().find(({ path }) => path === '/account/logout')?.status).toBe(0);
+});
+
 test('after an offline sign-out the tokens are kept until the server has ended push notifications', async () => {
   const devices = () => backend.push({ email: owner.email, title: 'Calving', body: '', data: {} });
   await signIn(phone);

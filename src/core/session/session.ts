@@ -17,6 +17,7 @@ import { createSessionGuard, endSession } from '@/services/session/sessionGuard'
 import { LEGACY_STORAGE_KEY } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
+import { waitWithTimeout } from '@/utils/waitWithTimeout';
 import { singleFlight } from '../shared/singleFlight';
 import { fetchUser } from './account';
 import { selectUsersLanguage } from './languages';
@@ -246,11 +247,15 @@ const startSignOut = (clearRecords?: () => Promise<unknown>) => (dispatch: Dispa
   return signedOut;
 };
 
+/** How long a sign-in waits for the server's response to the previous sign-out. */
+const SIGN_OUT_TIMEOUT_MS = 3000;
+
 /**
  * Waits until a running sign-out has ended. A sign-in must wait, because the sign-out would end the new
  * session, too.
  */
-export const waitForSignOut = () => runningSignOut.then(sendSignOut);
+export const waitForSignOut = () =>
+  runningSignOut.then(() => waitWithTimeout(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
 
 /**
  * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails, the

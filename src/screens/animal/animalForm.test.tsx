@@ -6,7 +6,7 @@ import type { AnimalForm } from '@/core/animals/animalForm';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { RequestError } from '@/services/http/responseEnvelope';
+import { NoResponse, RequestError } from '@/services/http/responseEnvelope';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useCalves } from '../useCalves';
 import { AddAnimalScreen } from './AddAnimalScreen';
@@ -90,10 +90,20 @@ test('the form keeps its values after a rejection, and is reset after a success'
   expect(next).not.toBe(again);
   expect(add.mock.lastCall?.[0]).toMatchObject({ name: '', breedStatusId: 1, breedId: 2 });
 
-  await type('Ear Tag', 'a1');
+  // A sync pulls the animal whose response was lost, before the user tries again.
+  add.mockRejectedValueOnce(new NoResponse());
+  await type('Ear Tag', 'A3');
+  await press('Save');
+  await screen.findByText('No Internet Connection');
+  await database.write((writer) => AnimalManager.insert(writer, [{ sv_id: 11, visualId: 'A3' }]));
+  add.mockResolvedValueOnce({ success: true, result: { id: 11, visualId: 'A3' } } as never);
+  await press('Save');
+  await answer('Animal Added Successfully', 'Yes');
+
+  await type('Ear Tag', 'a3');
   await press('Save');
   await screen.findByText('Duplicate Ear Tag');
-  expect(add).toHaveBeenCalledTimes(3);
+  expect(add).toHaveBeenCalledTimes(5);
 });
 
 test('read-only values are sent as they are stored, even if they break a rule', async () => {

@@ -88,8 +88,13 @@ export function useAnimalForm({
         getOffBoarding(OFFBOARDING_EVENT_INFO.animal_save);
         let duplicate = false;
         const done = await attempt('animal: save', async () => {
-          duplicate = !allowsDuplicateTags && (await isDuplicate(values.VISUAL_ID ?? ''));
-          if (!duplicate) await save({ ...values, PICTURES: await uploads.finish() }, key);
+          const tag = values.VISUAL_ID ?? '';
+          const mayExist = allowsDuplicateTags || form.wasSent('VISUAL_ID', tag);
+          duplicate = !mayExist && (await isDuplicate(tag));
+          if (duplicate) return;
+          const PICTURES = await uploads.finish();
+          form.markSent(values);
+          await save({ ...values, PICTURES }, key);
         });
         if (duplicate) setDuplicateTag(true);
         else if (done) saved(values);

@@ -43,6 +43,7 @@ export function AddPastureScreen() {
 
   const add = form.submit(async (values: PastureFormValues, key) => {
     const record = request(values);
+    form.markSent(values);
     const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
       dispatch(savePasture(record, undefined, key)),
     );

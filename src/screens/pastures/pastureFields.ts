@@ -1,4 +1,4 @@
-import type { Field } from '@/components/fields/Fields';
+import type { Field, FieldsForm } from '@/components/fields/Fields';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import {
   OWNED,
@@ -66,8 +66,9 @@ const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')
  * have the same name, the first of them may keep it.
  */
 const isUnusedName =
-  (pastures: readonly Pasture[], pasture: Pasture | undefined): Validator =>
+  ({ pastures, pasture, wasSent }: Options): Validator =>
   (value) => {
+    if (wasSent('NAME', value)) return undefined;
     const name = value.toLowerCase();
     const sameName = pastures.find((pasture) => pasture.name?.toLowerCase() === name);
     return sameName && sameName.sv_id !== pasture?.sv_id ? 'PASTURE_ALREADY_EXISTS' : undefined;
@@ -79,18 +80,20 @@ interface Options {
   pastures: readonly Pasture[];
   /** The pasture that is edited; undefined for a new one. */
   pasture?: Pasture;
+  wasSent: FieldsForm<PastureFormValues>['wasSent'];
 }
 
 /**
  * Fields of the pasture form. The form of a new pasture starts with its name, that of an existing
  * one with its ownership.
  */
-export function pastureFields({ t, units, pastures, pasture }: Options): PastureField[] {
+export function pastureFields(options: Options): PastureField[] {
+  const { t, units, pasture } = options;
   const name: PastureField = {
     name: 'NAME',
     label: 'PASTURE_NAME',
     placeholder: pasture ? 'NOTES_PLACEHOLDER' : 'PASTURE_PLACEHOLDER',
-    checks: [required, isUnusedName(pastures, pasture)],
+    checks: [required, isUnusedName(options)],
     capitalize: !pasture,
     maxLength: 50,
   };

@@ -5,6 +5,7 @@ import { database } from '@/database/database';
 import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
+import { NoResponse } from '@/services/http/responseEnvelope';
 import { store } from '@/store/store';
 import { sentEvents } from '../../../tests/doubles/analytics';
 import { hardware } from '../../../tests/helpers/hardware';
@@ -101,6 +102,27 @@ test('saves the drawn outline with its area in the unit of the ranch', async () 
   await press('Add');
   await waitFor(() => expect(add).toHaveBeenCalledTimes(3));
   expect(add.mock.calls[2]?.[0].acres).toBeNull();
+});
+
+test('a pasture whose response was lost can be saved again after a sync has pulled it', async () => {
+  await renderScreen(AddPastureScreen, { actions: [online] as never });
+  const add = jest.spyOn(api, 'ADD_PASTURE').mockClear().mockRejectedValueOnce(new NoResponse());
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Ridge');
+  await press('Add');
+  await screen.findByText('No Internet Connection');
+  await act(async () => {
+    store.dispatch({ type: 'PASTURE', payload: { data: [{ sv_id: 12, name: 'Ridge' }] } } as never);
+  });
+  add.mockResolvedValue({ success: true, result: { id: 12, name: 'Ridge' } } as never);
+  await press('Add');
+  await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
+  const [lost, retry] = add.mock.calls.map(([pasture]) => pasture.frontendBatchId);
+  expect(retry).toBe(lost);
+
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Ridge');
+  await press('Add');
+  expect(await screen.findByText(/already exists/)).toBeTruthy();
+  expect(add).toHaveBeenCalledTimes(2);
 });
 
 test('the map shows a spinner until the phone has determined its position', async () => {

@@ -119,7 +119,7 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   return {
     form,
     fields: [
-      ...pastureFields({ t, units, pastures, pasture }),
+      ...pastureFields({ t, units, pastures, pasture, wasSent: form.wasSent }),
       ...(pasture ? [count] : []),
       outline,
     ],

@@ -25,7 +25,8 @@ beforeEach(() => {
   jest.restoreAllMocks();
   jest.spyOn(console, 'log').mockImplementation();
   jest.spyOn(console, 'warn').mockImplementation();
-  const result = { ...user, ranchName: 'Green Hill', languageLocale: 'en' };
+  // The record lacks the ranch's name, which must stay as it is.
+  const result = { ...user, languageLocale: 'en' };
   jest.spyOn(api, 'GET_USER').mockResolvedValue({ success: true, result } as never);
   hardware.setConnected(true);
 });
