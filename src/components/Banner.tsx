@@ -16,7 +16,7 @@ interface Props {
   text: string;
   kind?: keyof typeof looks;
   icon?: IconName;
-  /** A close button, or a `Button` with the look "quiet", after the text. */
+  /** A button after the banner's text: a close button, or a `Button` with the look "quiet". */
   action?: ReactNode;
 }
 

@@ -41,7 +41,10 @@ export interface ButtonProps extends Omit<TouchableProps, 'children' | 'onPress'
   icon?: IconName;
   loading?: boolean;
   disabled?: boolean;
-  /** Makes text and padding smaller, for a line with other content. The button stays as high as others. */
+  /**
+   * Makes the button's text and padding smaller, for a button beside other content. Its height
+   * stays the same.
+   */
   small?: boolean;
 }
 
@@ -102,7 +105,10 @@ async function runUnlessRunning(running: { current: boolean }, run?: () => unkno
 
 interface RowProps {
   children: ReactNode;
-  /** Keeps the last button as wide as its label if space is short. Only the other buttons shrink then. */
+  /**
+   * If the buttons don't fit beside each other, the last one stays as wide as its label, and only
+   * the others shrink.
+   */
   keepLastWidth?: boolean;
 }
 

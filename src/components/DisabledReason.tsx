@@ -8,8 +8,8 @@ import { space, tone } from './theme';
 interface Props {
   text: string;
   /**
-   * The icon before the text. The default is "offline" for a missing connection, and "info" for other
-   * reasons.
+   * The icon before the reason. The default is the "offline" icon if the connection is missing, and
+   * the "info" icon for all other reasons.
    */
   icon?: IconName;
 }

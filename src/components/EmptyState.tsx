@@ -15,7 +15,8 @@ interface Props {
 
 /** Shown instead of an empty list. `<EmptyState illustration="animals" message={t('NO_ANIMAL_FOUND')} />` */
 export function EmptyState({ illustration, message, description, action }: Props) {
-  // Large text needs the space of the picture, and would otherwise end below a floating button.
+  // The picture is hidden if the user has set large text, because the text would otherwise end
+  // below a floating button.
   const Picture = !useLargeText() && illustration && illustrations[illustration];
   return (
     <View style={styles.empty}>

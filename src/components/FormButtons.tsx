@@ -9,7 +9,10 @@ interface Props {
   onSave: () => unknown;
   saveLabel?: string;
   loading?: boolean;
-  /** Disables both buttons while the success message is shown, so that nothing is saved twice. */
+  /**
+   * Disables the Cancel and Save buttons while the success message is shown, so that the form isn't
+   * saved twice.
+   */
   saved?: boolean;
   /** Disables the Save button and shows that the device is offline. */
   offline?: boolean;

@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  // With large text, the title uses the free space at the sides instead of being centred.
+  // A large title isn't centred, because it also needs the free space at the sides of the header.
   narrow: { flexBasis: 'auto', minWidth: 0 },
   /** The right side of the header has space for two buttons. */
   right: { justifyContent: 'flex-end', minWidth: 2 * size.touch },

@@ -6,7 +6,10 @@ import Logo from '../../assets/logo.svg';
 import { Text } from './Text';
 import { LOADING_DELAY_MS, space, tone } from './theme';
 
-/** Covers its parent with a spinner and blocks all touches. Screens show it with `<Screen loading={saving}>`. */
+/**
+ * Covers the parent component with a spinner, so that users can't press anything below. Screens
+ * show it with `<Screen loading={saving}>`.
+ */
 export function LoadingScreen({ message }: { message?: string }) {
   const t = useTranslate();
   // The cover fades in after a short delay, so that it doesn't flash if loading takes only a moment.

@@ -33,14 +33,17 @@ interface Props {
   /** Lets lists and charts use more width than forms in a large window. */
   wide?: boolean;
   /**
-   * Tints the background, so that white cards stand out. For screens that only show data. `'whole'` also
-   * tints the header.
+   * Gives the screen a coloured background, so that white cards stand out. For screens that only
+   * show data. `'whole'` also colours the header.
    */
   tinted?: boolean | 'whole';
   style?: StyleProp<ViewStyle>;
 }
 
-/** True for screens with a tab bar, which already keeps clear of the system's bar at the bottom. */
+/**
+ * True for screens with a tab bar. The tab bar leaves space for the phone's navigation bar, so
+ * these screens don't have to.
+ */
 export const HasTabBarContext = createContext(false);
 
 /**

@@ -66,8 +66,9 @@ const styles = StyleSheet.create({
   focused: { borderBottomColor: tone.action },
   // Tabs with large text wrap to another line.
   wrapped: { flexWrap: 'wrap' },
-  // With more than two tabs, each is as wide as its name.
+  // If there are more than two tabs, each tab is as wide as its name.
   autoWidth: { flexBasis: 'auto' },
-  // A name of one word can't wrap, so if space is short only the other tabs shrink.
+  // The name of a tab can't wrap if it is a single word. Such a tab keeps its width if space is
+  // short, and only the others shrink.
   noShrink: { flexShrink: 0 },
 });

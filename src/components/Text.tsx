@@ -5,7 +5,10 @@ import { type Typography, typography } from './theme';
 interface Props extends TextProps {
   variant?: Typography;
   color?: string;
-  /** Ignores the user's text size, for short texts in a space that can't grow. */
+  /**
+   * Shows the text at its normal size, even if the user has set large text. For short texts in a
+   * space that can't grow.
+   */
   fixed?: boolean;
 }
 

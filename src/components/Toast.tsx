@@ -14,7 +14,10 @@ const looks = {
 interface Props {
   text: string;
   kind?: keyof typeof looks;
-  /** Adds a close button that calls this function. */
+  /**
+   * Called when the user presses the close button. Without this function, the toast has no close
+   * button.
+   */
   onClose?: () => void;
 }
 

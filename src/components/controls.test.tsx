@@ -79,7 +79,10 @@ function SheetThenMessage({ staysOpen }: { staysOpen?: boolean }) {
 describe('a confirmation sheet', () => {
   beforeEach(() => void events.splice(0));
   const confirm = () => screen.getByRole('button', { name: 'Confirm' });
-  /** Advances the time in steps of 10 ms, because React has to render between the phases of closing a sheet. */
+  /**
+   * Advances the test's clock in steps of 10 ms, because React has to render between the phases of
+   * closing a sheet.
+   */
   const advance = async (milliseconds: number) => {
     for (let at = 0; at < milliseconds; at += 10) await act(() => jest.advanceTimersByTime(10));
   };

@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react';
 import { fonts } from '@/platform/fonts';
 
-/** Names of the Rubik font in three weights. Only the keys still say Roboto. */
+/**
+ * Names of the font files for regular, medium and bold text. The font is Rubik, although the keys
+ * contain "Roboto".
+ */
 export const fontFamilies = {
   RobotoRegular: 'Rubik-Regular',
   RobotoMedium: 'Rubik-Medium',

@@ -18,14 +18,14 @@ export const illustrations = {
   congratulations: Congratulations,
   finance: Finance,
   groups: Groups,
-  /** The picture for lists that have none of their own. */
+  /** The picture for empty lists that have no picture of their own. */
   list: List,
   notifications: Notifications,
   offline: Offline,
   pastures: Pastures,
   /** The picture for a search without results. */
   search: Search,
-  /** The picture for errors. */
+  /** The picture that is shown with an error message. */
   trouble: Trouble,
   workers: Workers,
 } as const;

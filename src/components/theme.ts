@@ -8,7 +8,10 @@ export const tone = {
   title: colors.buttonLabelColor,
   text: colors.typefacePrimary,
   quiet: colors.subHeading,
-  /** `inputSecondaryColor`, darkened so that it can be read in sunlight. */
+  /**
+   * Colour of field labels: `inputSecondaryColor` from the palette, darkened so that the labels can
+   * be read in sunlight.
+   */
   label: '#5F6B70',
   placeholder: colors.steelColor,
   /** Blue for text: links, the selected tab, the label of the focused field. */
@@ -24,7 +27,10 @@ export const tone = {
   errorText: '#B94747',
   danger: colors.death,
   warning: colors.priorityBgColor,
-  /** `secondary900`, darkened so that white digits can be read on it. */
+  /**
+   * Background colour of count badges: `secondary900` from the palette, darkened so that white
+   * digits can be read on it.
+   */
   badge: '#CE3D19',
   disabled: colors.disabledColor,
   disabledLabel: colors.disabledLabel,
@@ -90,7 +96,7 @@ const type = (
 });
 
 export const typography = {
-  /** Headline of the introduction pages. */
+  /** Text style for the headlines of the introduction pages. */
   hero: type('RobotoBold', 32, 40, tone.title),
   lead: type('RobotoRegular', 17, 24, tone.quiet),
   display: type('RobotoMedium', 24, 32, tone.title),
@@ -98,7 +104,7 @@ export const typography = {
   item: type('RobotoMedium', 16, 22, tone.title),
   button: type('RobotoMedium', 16, 22, tone.title),
   input: type('RobotoRegular', 16, 22, tone.text),
-  /** For short texts that stand out, such as a count or a status. */
+  /** Text style for short texts that stand out, such as a count or a status. */
   strong: type('RobotoMedium', 14, 20, tone.title),
   body: type('RobotoRegular', 15, 22, tone.text),
   caption: type('RobotoRegular', 13, 18, tone.quiet),

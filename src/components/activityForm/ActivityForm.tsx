@@ -98,7 +98,10 @@ interface ListFieldProps extends Pick<QuestionFieldProps, 'question' | 'form'> {
   binding: ControlBinding;
 }
 
-/** A list field. Depending on the form, users can add values to the list. */
+/**
+ * A field in which users select from a list. Depending on the form, they can also add values to the
+ * list.
+ */
 function ListField({ question, form, binding }: ListFieldProps) {
   const { onChange, ...listProps } = useFieldOptions({
     question,

@@ -17,12 +17,15 @@ function defaultOf(field: FormField): unknown {
   return isMany && value !== null ? [value] : value;
 }
 
-/** Dates that are preset to today, because activities are nearly always recorded on the same day. */
+/**
+ * Names of the date fields that are preset to today, because activities are nearly always recorded
+ * on the same day.
+ */
 const presetToToday = new Set(['ActivityDate', 'PaymentDate']);
 
 /**
- * Returns the values with today in empty date fields of `presetToToday`, and with the results of all
- * formulas. A formula keeps its last result while one of its values is missing.
+ * Sets empty date fields of `presetToToday` to today, and calculates all formulas of the form.
+ * While a formula needs a value that is missing, its last result stays.
  */
 export function withComputedValues(form: ParsedForm, formValues: Values, now = new Date()): Values {
   const values = { ...formValues };
@@ -31,7 +34,8 @@ export function withComputedValues(form: ParsedForm, formValues: Values, now = n
     if (isDay && presetToToday.has(dataKey) && stringIsEmpty(values[dataKey]))
       values[dataKey] = now;
   }
-  // Formulas can use results of other formulas. The limited number of rounds also ends circular references.
+  // A formula can use the results of other formulas, so all formulas are calculated several times.
+  // The number of rounds is limited, because formulas could refer to each other in a circle.
   for (const _ of form.formulas) {
     const firstGroupValues = Object.fromEntries(
       [...form.firstGroupKeys].map((key) => [key, values[key]]),
@@ -44,7 +48,10 @@ export function withComputedValues(form: ParsedForm, formValues: Values, now = n
   return values;
 }
 
-/** Returns the values of a new form. Every field has a value, because hidden fields are stored, too. */
+/**
+ * Returns the values with which a new form opens. Hidden fields have a value, too, because it is
+ * stored with the others.
+ */
 export const initialFormValues = (form: ParsedForm): Values =>
   withComputedValues(
     form,

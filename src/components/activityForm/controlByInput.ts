@@ -6,7 +6,7 @@ import type { Question } from './parseFormDefinition';
 
 interface InputControl {
   control: ControlName;
-  /** Returns further properties of the control, in addition to those that all controls have. */
+  /** Returns the properties that only this kind of control has. */
   controlProps?: (question: Question, t: Translate) => object;
 }
 
@@ -21,7 +21,7 @@ const textProps =
 
 const options = ({ selectionValues }: Question) => ({ options: selectionValues });
 
-/** The form control for each kind of input. */
+/** For each kind of input in a form definition, the control that the form shows. */
 export const controlByInput: Record<Question['input'], InputControl> = {
   text: { control: 'text', controlProps: textProps() },
   number: { control: 'amount', controlProps: textProps({ inputMode: 'numeric' }) },

@@ -9,14 +9,18 @@ const translateIfExists = (t: Translate, key: string): string | undefined => {
   return text === key ? undefined : text;
 };
 
-/** Returns the message for a broken rule: the field's own message, or else a general one. */
+/**
+ * Returns the error message for a value that breaks a validation rule: the field's own message, or
+ * else a general one.
+ */
 export const violationText = (t: Translate, { messageKey, rule, limit }: RuleViolation) =>
   translateIfExists(t, messageKey) ?? fillPlaceholders(t(`FIELD_${rule}`), limit);
 
 /**
- * Returns the explanation that opens from the info icon beside a field's label, or undefined if the field
- * has none. Single choices are explained by their activity, and all other fields by their own key. Forms
- * that serve several activities explain every decimal.
+ * Returns the explanation that opens from the info icon beside a field's label, or undefined if the
+ * field has none. The translation key contains the activity if the field selects one value from a
+ * list, and otherwise the key of the field. Forms that serve several activities explain all fields
+ * for decimal numbers.
  */
 export function explanationText(t: Translate, question: Question) {
   const { dataKey, showTooltip, input, valueSource: grows, activityKey } = question;
@@ -30,8 +34,8 @@ export function explanationText(t: Translate, question: Question) {
 }
 
 /**
- * Returns the texts of the form that adds a value to a list: the list's own texts, or texts built from its
- * label.
+ * Returns the labels of the form in which users add a value to a list. If the list has no
+ * translations of its own, the labels are built from the name of the list.
  */
 export function addValueTexts(t: Translate, { name }: Question) {
   const label = t(toTranslationKey(name));

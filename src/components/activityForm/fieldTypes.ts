@@ -3,7 +3,7 @@ import type { FormField } from '@/database/tables/jsonTypes';
 /** Defines which validation rules of a field are checked. */
 export type CheckedRules = 'all' | 'required' | 'none';
 
-/** The input for each field type of the server, by `fieldTypeId`. */
+/** For each field type of the server (`fieldTypeId`), the kind of input that the app shows. */
 const fieldTypes = {
   1: { input: 'text', checks: 'all' },
   2: { input: 'pills', checks: 'none' },
@@ -21,27 +21,33 @@ const fieldTypes = {
 type FieldType = keyof typeof fieldTypes;
 export type InputKind = (typeof fieldTypes)[FieldType]['input'];
 
-/** Returns undefined for a field type that this version of the app doesn't know. */
+/**
+ * Returns the input and the checks for a field, or undefined if this version of the app doesn't
+ * know the field's type.
+ */
 export const fieldTypeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
   fieldTypes[fieldTypeId as FieldType] as (typeof fieldTypes)[FieldType] | undefined;
 
 export const inputKindOf = (field: Pick<FormField, 'fieldTypeId'>) => fieldTypeOf(field)?.input;
 
-/** The list to which users can add a field's values: the ranch's list, or the list in the form definition. */
+/**
+ * The list to which the app adds a value that the user has typed: the ranch's list, or the list in
+ * the form definition.
+ */
 export type ValueSource = 'ranch' | 'form';
 
-/** Properties in which the forms of single activities differ. */
+/** The properties in which the forms of different activities differ. */
 interface Variant {
-  /** The value source of fields in which one value is selected. */
+  /** The list that gets the values that users add to a field with one selected value. */
   select: ValueSource;
   /**
-   * The value source of fields in which several values are selected. If it is missing, users can't add
-   * values.
+   * The list that gets the values that users add to a field with several selected values. If this
+   * is undefined, users can't add values to such fields.
    */
   selectMany?: ValueSource;
-  /** An input that only some forms show. */
+  /** A kind of input that only some forms show. */
   special?: 'dateTime' | 'formula';
-  /** Allows dates after today. */
+  /** Lets users select dates after today. */
   allowFuture?: true;
 }
 
@@ -64,7 +70,10 @@ const variants: Record<string, Variant> = {
   WithdrawalActivityForm: { select: 'form', selectMany: 'form' },
 };
 
-/** The variant for feeding, promotion, treatment, and all forms that the server may add later. */
+/**
+ * The properties of the forms for feeding, promotion and treatment, and of all forms that the
+ * server may add later.
+ */
 const defaultVariant: Variant = { select: 'ranch', special: 'dateTime', allowFuture: true };
 
 export const formVariantOf = (formKey: string): Variant => variants[formKey] ?? defaultVariant;

@@ -5,7 +5,10 @@ import { parseFormDefinition } from './parseFormDefinition';
 import { findRuleViolation, type Values, visibleQuestions } from './rules';
 import { toActivityFormData } from './toActivityFormData';
 
-/** A form that has formulas. Values that users add to its lists belong to the form itself. */
+/**
+ * A form with formulas. Values that users add to its lists are stored in the form definition, not
+ * in the ranch's lists.
+ */
 const milk = (...forms: FormField[][]) => ({ dataKey: 'MilkingSessionActivityForm', forms });
 const observation = (...forms: FormField[][]) => ({ dataKey: 'ObservationActivityForm', forms });
 
@@ -99,17 +102,20 @@ describe('a value is validated', () => {
     [19, [maximum], '101', 'Key_max'],
     [3, [required], null, 'Key_required'],
     [3, [required], 4, undefined],
-    // Pills, notes and multiple choices can be marked as required, but are never checked.
+    // The server can mark fields for pills, notes and multiple choices as required, but the app
+    // never checks them.
     [2, [required], null, undefined],
     [7, [required], '', undefined],
     [12, [required], [], undefined],
-    // Unknown rules and invalid patterns are ignored.
+    // The app ignores validation rules that it doesn't know, and patterns that aren't valid regular
+    // expressions.
     [1, [unknownRule('maxLength')], 'more than five', undefined],
     [1, [{ name: 'pattern', pattern: '(' }], 'a', undefined],
     [1, [{ name: 'pattern', pattern: '^(?:\\d{3}-)+$' }], '12-', 'Key_pattern'],
     [1, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1,25', 'Key_pattern'],
     [5, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1250', undefined],
-    // Names of rules are not case-sensitive. Of two rules with the same name, the later one counts.
+    // Names of validation rules are not case-sensitive. If a field has two rules with the same
+    // name, the later one counts.
     [4, [unknownRule('Max')], '6', 'Key_Max'],
     [4, [unknownRule('Max'), maximum], '6', undefined],
   ])('field type %d with the rules %j and the value %j: %s', (type, rules, value, messageKey) => {

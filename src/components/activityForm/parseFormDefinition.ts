@@ -16,16 +16,18 @@ import {
 export interface Question extends FormField {
   input: InputKind | 'dateRange';
   checks: CheckedRules;
-  /** The list to which users can add values. Undefined if they can't add any. */
+  /**
+   * The list that gets the values that users add to this field. Undefined if they can't add any.
+   */
   valueSource?: ValueSource;
-  /** Allows dates after today. */
+  /** Lets users select dates after today. */
   allowFuture: boolean;
-  /** The recorded activity, for forms that serve several activities. */
+  /** The activity that the user records, if the form serves several activities. */
   activityKey?: string | null;
 }
 
 export interface ParsedForm {
-  /** All fields, in the order in which their values are stored. */
+  /** All fields of the form, in the order in which their values are stored. */
   fields: FormField[];
   /** The fields that the form shows, in groups and in display order. */
   groups: Question[][];
@@ -52,7 +54,10 @@ const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
     sortByPosition(group, ({ sortOrder }) => sortOrder),
   );
 
-/** Returns whether the form definition makes it impossible to fill a field. */
+/**
+ * Returns whether users can't fill a field, because it is disabled, has an empty list, or has a
+ * formula that can't be calculated.
+ */
 function cannotBeFilled(field: FormField, firstGroupKeys: ReadonlySet<string>): boolean {
   const input = inputKindOf(field);
   const names = input === 'formula' ? fieldsInFormula(field.formulaExpression ?? '') : [];
@@ -63,7 +68,10 @@ function cannotBeFilled(field: FormField, firstGroupKeys: ReadonlySet<string>): 
   );
 }
 
-/** Converts a field of the definition to a question. Returns an empty list if the form never shows the field. */
+/**
+ * Converts a field of the form definition to a `Question`, which is a field that the form shows.
+ * Returns an empty list if the form never shows the field.
+ */
 function toQuestions(
   field: FormField,
   formKey: string,
@@ -80,7 +88,7 @@ function toQuestions(
   return [
     {
       ...field,
-      // A required field that nobody can fill must not prevent saving.
+      // A field that users can't fill is never required, because they could not save the form.
       rules: field.rules.filter(
         ({ name }) =>
           name.toLowerCase() !== 'required' ||

@@ -23,11 +23,14 @@ const checkFieldVisibilityRules = (
     return Array.isArray(value) ? value.includes(valueInt) : value === valueInt;
   });
 
-/** Returns the questions that the form shows for these values, in display order. */
+/** Returns the fields that the form shows for these values, in display order. */
 export const visibleQuestions = ({ groups }: ParsedForm, values: Values): Question[] =>
   groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
 
-/** Returns undefined if the server has sent an invalid regular expression. */
+/**
+ * Converts a pattern from the server to a regular expression. Returns undefined if the pattern is
+ * invalid.
+ */
 function parsePattern(pattern: unknown): RegExp | undefined {
   try {
     return new RegExp(String(pattern));
@@ -39,8 +42,8 @@ function parsePattern(pattern: unknown): RegExp | undefined {
 const isAmountField = ({ input }: Question) => input === 'number' || input === 'decimal';
 
 /**
- * For each rule, returns whether a value breaks it. If several rules are broken, the first one here is
- * shown.
+ * For each kind of validation rule, returns whether a value breaks the rule. If a value breaks
+ * several rules, the form shows the error of the rule that comes first in this object.
  */
 const isBroken = {
   required: (value: unknown, limit: unknown) => Boolean(limit) && isEmpty(value),
@@ -49,7 +52,8 @@ const isBroken = {
   pattern: (value: unknown, limit: unknown, question: Question) => {
     const pattern = parsePattern(limit);
     if (!pattern || typeof value !== 'string' || pattern.test(value)) return false;
-    // The pattern may require commas between thousands, which the value doesn't have.
+    // The server's pattern for an amount may require commas between thousands, but the form stores
+    // amounts without commas. So the amount is also checked with commas.
     return !(isAmountField(question) && pattern.test(formatAmount(value)));
   },
 };
@@ -60,25 +64,25 @@ const ruleNames = typedKeys(isBroken);
 export interface RuleViolation {
   rule: RuleName;
   limit?: unknown;
-  /** Translation key of the field's own message for this rule. */
+  /** Translation key of the error message that the field has for this validation rule. */
   messageKey: string;
 }
 
 const limitOf = (rule: FormRule) => (rule as unknown as Record<string, unknown>)[rule.name];
 
-/** Returns the formula of a `min` or `max` rule whose limit depends on other fields. */
+/** Returns the formula of a `min` or `max` rule whose limit depends on other fields of the form. */
 const formulaOf = (rule: FormRule): string | undefined => {
   const limit = limitOf(rule);
   const isNumber = /^(min|max)$/i.test(rule.name);
   return isNumber && typeof limit === 'string' && Number.isNaN(Number(limit)) ? limit : undefined;
 };
 
-/** Returns whether a change in another field can make this field valid or invalid. */
+/** Returns whether a change in another field can make this form field valid or invalid. */
 export const dependsOnOtherFields = ({ rules }: Question) => rules.some(formulaOf);
 
 /**
- * Returns the rules that are checked for a question, by lower-case name. Of two rules with the same name,
- * the later one counts.
+ * Returns the validation rules that the app checks for a form field, by lower-case name. If a field
+ * has two rules with the same name, the later one counts.
  */
 function activeRules(
   { dataKey, rules, checks }: Question,
@@ -90,7 +94,8 @@ function activeRules(
     if (checks === 'all' || (checks === 'required' && name === 'required')) {
       const formula = formulaOf(rule);
       const limit = formula ? evaluateFormula(formula, values) : limitOf(rule);
-      // The limit is unknown until the user has filled the fields on which it depends.
+      // The limit of a validation rule can depend on other fields. The rule is ignored until the
+      // user has filled these fields.
       if (formula && limit === null) continue;
       found.set(name, { rule: name, limit, messageKey: `${dataKey}_${rule.name}` });
     }
@@ -98,7 +103,10 @@ function activeRules(
   return found;
 }
 
-/** Returns the first rule that the value of a question breaks, or undefined if the value is valid. */
+/**
+ * Returns the first validation rule that the value of a form field breaks, or undefined if the
+ * value is valid.
+ */
 export function findRuleViolation(question: Question, values: Values): RuleViolation | undefined {
   const value = values[question.dataKey];
   const checks = activeRules(question, values);

@@ -4,7 +4,10 @@ import { inputKindOf } from './fieldTypes';
 import type { ParsedForm } from './parseFormDefinition';
 import type { Values } from './rules';
 
-/** Converts a typed amount to a number. A cleared whole number becomes 0, a cleared decimal becomes null. */
+/**
+ * Converts the amount that the user has typed to a number. An empty text becomes 0 in a field for
+ * whole numbers, and null in a field for decimals.
+ */
 function toNumber(value: unknown, isDecimal: boolean): number | null {
   if (value == null || (isDecimal && (value === '' || value === 0))) return null;
   const amount = Number(value);
@@ -18,7 +21,8 @@ function toEntry(field: FormField, value: unknown): FormEntry {
     return { dataKey, dataValue: toNumber(value, input === 'decimal') };
   if (value instanceof Date) return { dataKey, dataValue: value.toISOString() };
   if (!allowAddMore) return { dataKey, dataValue: value };
-  // A value that was added on this device may have received its server id since the user selected it.
+  // If the user has added the selected value on this device, a sync may have given it a server id
+  // since then. The server id is stored in this case.
   const currentKey = (key: unknown) => {
     const option = selectionValues.find((candidate) => isListItem(candidate, key));
     return option ? listItemKey(option) : key;
@@ -29,8 +33,8 @@ function toEntry(field: FormField, value: unknown): FormEntry {
 }
 
 /**
- * Returns one entry with the selected ids and one with their names, which the activity history shows.
- * Returns undefined if the list no longer contains the selected value.
+ * Returns two entries for a list field: the ids of the selected values, and their names for the
+ * activity history. Returns undefined if the list no longer contains the selected value.
  */
 function toEntriesWithNames(field: FormField, value: unknown): FormEntry[] | undefined {
   const { dataKey, entityType, selectionValues } = field;
@@ -55,9 +59,9 @@ const hasNameEntry = (dataKey: string) =>
   dataKey.endsWith('Id') || dataKey === 'ActivityBehaviorsIndicatingHeat';
 
 /**
- * Converts the values of a form to the entries that are stored and sent. There is an entry for each field,
- * also for hidden ones, in the order of the definition. For the fields in `keysWithNames`, another entry
- * contains the names of the selected values.
+ * Converts the values of a form to the entries that the app stores and sends to the server. There
+ * is an entry for each field, also for hidden ones, in the order of the form definition. For the
+ * fields in `keysWithNames`, another entry contains the names of the selected values.
  */
 export function toActivityFormData(
   { fields, firstGroupKeys }: ParsedForm,

@@ -56,7 +56,10 @@ export function useActivityForm(definition: FormDefinition) {
     });
   }, [parsedForm, subscribe, setValue, trigger]);
 
-  /** Keys of the fields for which the names of the selected values are stored, too. */
+  /**
+   * Keys of the fields for which the form stores the names of the selected values in addition to
+   * their ids.
+   */
   const keysWithNames = useRef(new Set<string>());
 
   return {

@@ -20,13 +20,18 @@ import { EarTagBadge } from './EarTag';
 
 interface Props {
   animal: Animal;
-  /** Makes the card a button. */
+  /** Called when the card is pressed. Without this function, the card is not a button. */
   onPress?: () => void;
   /** Whether the animal is selected. */
   chosen?: boolean;
-  /** Adds a checkbox that calls this when it is pressed. */
+  /**
+   * Called when the card's checkbox is pressed. Without this function, the card has no checkbox.
+   */
   onChoose?: () => void;
-  /** Adds a warning icon that calls this when it is pressed, for animals that are unsuitable for an activity. */
+  /**
+   * Called when the card's warning icon is pressed, for animals that are unsuitable for an
+   * activity. Without this function, the card has no warning icon.
+   */
   onWarningPress?: () => void;
   /** A further line about the animal, such as its weight or its last activity. */
   children?: ReactNode;
@@ -150,12 +155,13 @@ const styles = StyleSheet.create({
     padding: PADDING,
     borderRadius: radius.card,
   },
-  // Less padding, so that five cards fit on the screen of a small phone.
+  // Animal cards have little padding, so that five cards fit on the screen of a small phone.
   lessPadding: { paddingVertical: space.xs + 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
   texts: { flex: 1, gap: 2 },
   buttons: { position: 'absolute', top: 0, bottom: 0, right: 0, flexDirection: 'row' },
-  // The checkbox and the warning icon end above the last line, which needs the whole width.
+  // The last line of an animal card needs the whole width, so the checkbox and the warning icon end
+  // above it.
   aboveLastLine: { bottom: 'auto', height: 60 },
   checkbox: {
     width: size.touch,

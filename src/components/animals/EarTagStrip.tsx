@@ -7,7 +7,9 @@ import { Touchable } from '../Touchable';
 import { radius, size, space, tone } from '../theme';
 import { type EarTagData, EarTagPill } from './EarTag';
 
-/** Number of ear tags in the strip. Further animals are only counted. */
+/**
+ * Number of animals whose ear tags are shown. The strip shows only the number of the other animals.
+ */
 const MAX_TAGS = 4;
 const COLUMNS = 3;
 

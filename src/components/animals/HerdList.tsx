@@ -28,15 +28,15 @@ interface Props {
   herd: ReturnType<typeof useHerdPages>;
   search: { value: string; onChange: (text: string) => void };
   /**
-   * True if filters are set. An empty list then shows that no animal matches, instead of that the ranch has
-   * none.
+   * True if filters are set. An empty list then says that no animal matches the filters, instead of
+   * that the ranch has no animals.
    */
   filtered: boolean;
   chosen: readonly Animal[];
   onToggle: (animal: Animal) => void;
   /**
-   * Called when a card is pressed. If it is missing, or if other animals are selected, pressing a card
-   * selects the animal.
+   * Called when an animal's card is pressed. Without this function, or while other animals are
+   * selected, pressing a card selects the animal.
    */
   onOpen?: (animal: Animal) => void;
   /**
@@ -61,7 +61,8 @@ export function HerdList({
   floating,
 }: Props) {
   const t = useTranslate();
-  // Compares local ids and server ids, because a sync may have added the server id since the animal was selected.
+  // A selected animal is recognized by its local id or its server id, because a sync may have added
+  // the server id since the animal was selected.
   const chosenKeys = new Set(
     useDeferredValue(chosen).flatMap((animal) => [animal.id, getServerOrLocalId(animal)]),
   );

@@ -11,7 +11,7 @@ import { space, tone } from '../theme';
 
 interface Props {
   animal: Partial<Animal>;
-  /** The activity type, of which only the server id is needed. */
+  /** The activity type for which the user selects animals. Only its server id is needed. */
   activity: Pick<ActivityType, 'sv_id'>;
   dashboard?: boolean;
 }
@@ -36,7 +36,7 @@ export function LastActivityLines({ animal, activity, dashboard = false }: Props
         ))}
       </Chips>
     );
-  // In a list, all facts share one line, which wraps if it is too long.
+  // In a list of animals, all facts about an animal share one line, which wraps if it is too long.
   return (
     <View style={styles.line}>
       {lines.map(({ icon, label, text }) => (

@@ -113,7 +113,10 @@ export function Bars({ bars, label, unit = '', height = 250 }: Props) {
 const LABEL_HEIGHT = Number(typography.label.lineHeight);
 const LABEL_WIDTH = 120;
 
-/** Returns 1 if all labels fit beside each other, 2 if only every second label fits, and so on. */
+/**
+ * Returns 1 if the labels of all bars fit beside each other, 2 if only every second label fits, and
+ * so on.
+ */
 function findLabelInterval(bars: readonly Bar[], barDistance: number) {
   const longest = Math.max(...bars.map(({ label }) => label.length));
   return Math.max(1, Math.ceil((longest * 7 * textScale + 6) / Math.max(barDistance, 1)));

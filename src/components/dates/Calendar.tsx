@@ -20,7 +20,10 @@ import { radius, size, space, tone } from '../theme';
 import { MonthGrid } from './MonthGrid';
 
 interface Props {
-  /** The first selected day. `to` is the last one, and is not needed for a single day. */
+  /**
+   * The first selected day of the calendar. `to` is the last one, and is not needed if only one day
+   * is selected.
+   */
   from?: Date;
   to?: Date;
   earliest?: Date;
@@ -36,7 +39,9 @@ const steps = [
   { icon: 'farRight', label: 'NEXT_YEAR', months: 12 },
 ] as const;
 
-/** For each key, returns the day to which it moves the focus. */
+/**
+ * For each key on the keyboard, returns the day of the calendar to which the key moves the focus.
+ */
 const keys: Record<string, (day: Date) => Date> = {
   ArrowLeft: (day) => addDays(day, -1),
   ArrowRight: (day) => addDays(day, 1),

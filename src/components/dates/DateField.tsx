@@ -34,12 +34,12 @@ const dateOf = (value: DateValue) => {
 };
 
 interface DateFieldProps extends Props {
-  /** Allows dates after today. */
+  /** Lets users select dates after today. */
   allowFuture?: boolean;
 }
 
 /**
- * Selects a day. The value is noon of this day.
+ * A field in which users select a day. Its value is noon of this day.
  * `<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />`
  */
 export function DateField({ value, onChange, allowFuture = false, ...field }: DateFieldProps) {
@@ -85,14 +85,14 @@ const MAX_TIME = { hour: 23, minute: 59 };
 const MAX_MONTHS = 60;
 
 interface DateTimeFieldProps extends Props {
-  /** Allows dates up to five years ahead, for planned events. */
+  /** Lets users select dates up to five years ahead, for planned events. */
   allowFuture?: boolean;
-  /** Converts the value to the text that is shown. */
+  /** Converts the selected time to the text that the field shows. */
   format?: (date: DateValue) => string;
 }
 
 /**
- * Selects a day and a time, up to five years ago.
+ * A field in which users select a day and a time, up to five years ago.
  * `<DateTimeField label={t('DATE_TIME')} value={start} onChange={setStart} />`
  */
 export function DateTimeField({

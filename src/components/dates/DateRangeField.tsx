@@ -17,7 +17,8 @@ interface Props extends SheetFieldProps {
 }
 
 /**
- * Selects a range of days up to today. The first and last day can be tapped in any order.
+ * A field in which users select a range of days up to today. They can tap the first and last day in
+ * any order.
  * `<DateRangeField label={t('WEANING_DATE')} value={range} onChange={setRange} />`
  */
 export function DateRangeField({ value, onChange, ...field }: Props) {

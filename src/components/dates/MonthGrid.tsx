@@ -62,7 +62,7 @@ export function MonthGrid({
 
 const styles = StyleSheet.create({
   week: { flexDirection: 'row' },
-  // If the grid is higher than necessary, all weeks share the additional height.
+  // If the calendar has more height than it needs, all weeks share the additional height.
   days: { flexGrow: 1 },
   weekday: { flex: 1, textAlign: 'center', paddingVertical: space.xs },
 });

@@ -19,7 +19,8 @@ export function AmountField({
   /** The typed text and the amount that it means, while the field is focused. */
   const [typed, setTyped] = useState<{ text: string; amount: string }>();
   const toEditableText = () => toTypedAmount(value, deviceNumberFormat());
-  // Other code may have changed the amount while the field is focused.
+  // Other code may have changed the amount while the user was typing. The field then shows the new
+  // amount instead of the typed text.
   const text =
     typed?.amount === value ? typed.text : typed ? toEditableText() : formatAmount(value);
   return (
@@ -27,7 +28,8 @@ export function AmountField({
       inputMode="decimal"
       {...field}
       selectOnFocus
-      // Android would cut off an amount whose commas make it longer than `maxLength`.
+      // `maxLength` applies only while the user is typing. Android would otherwise cut off an
+      // amount that gets longer when commas are added.
       maxLength={typed && maxLength}
       value={text}
       onFocus={(event) => {

@@ -18,7 +18,10 @@ interface Props {
   label: string;
   value: ListKey | null | undefined;
   onChange: (key: ListKey) => void;
-  /** Pressing the selected colour again removes it and reports 0. */
+  /**
+   * Called with the id of the colour that the user has selected, or with 0 if they have pressed the
+   * selected colour again to remove it.
+   */
   optional?: boolean;
   disabled?: boolean;
   readOnly?: boolean;
@@ -27,7 +30,7 @@ interface Props {
 }
 
 /**
- * Selects the colour of an ear tag.
+ * A field in which users select the colour of an ear tag.
  * `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />`
  */
 export function ColorChoice({

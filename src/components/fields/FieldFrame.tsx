@@ -11,8 +11,9 @@ import { titleCase } from '../titleCase';
 export interface FieldProps {
   label?: string;
   /**
-   * The record of this field, if a form repeats the same field for several records. Screen readers add its
-   * name to the label. `id` is the id of the element that shows the name.
+   * The record to which this field belongs, if a form repeats the field for several records. Screen
+   * readers read the record's name with the label. `id` is the id of the element that shows the
+   * name.
    */
   describedBy?: { id: string; name: string };
   required?: boolean;

@@ -15,7 +15,8 @@ function Form() {
 
 test('validateOnChange checks a value while it is typed, and its message follows the language', async () => {
   await render(<Form />);
-  // If the message appeared only when the user leaves the field, it would move the control that they are tapping.
+  // If the error message appeared only when the user leaves the field, it would move the button
+  // that they are tapping.
   await fireEvent.changeText(screen.getByLabelText('Electronic ID'), 'AB');
   const message = await screen.findByRole('alert');
   expect(message).toHaveTextContent(/3/);

@@ -30,7 +30,7 @@ interface Row<Values extends FieldValues> {
   name: Path<Values>;
   label: TranslationKey;
   placeholder?: TranslationKey;
-  /** The checks of the value. The error of the first check that fails is shown. */
+  /** The checks of the field's value. The form shows the error of the first check that fails. */
   checks?: readonly Validator[];
   /**
    * Returns whether the field is visible. Hidden fields are not checked, and their values are submitted as
@@ -60,19 +60,25 @@ export type Field<Values extends FieldValues> = Row<Values> &
   (
     | ({ control?: 'text'; draw?: undefined } & OwnProps<'text'>)
     | (Controlled & { draw?: undefined })
-    /** `draw` renders a control that only this form uses. */
+    /** `draw` renders the field, for a control that only this form uses. */
     | { control?: undefined; draw: (field: ControlBinding) => ReactNode }
   );
 
 interface Options<Values extends FieldValues> {
   defaultValues: Values;
-  /** Checks a field at every change. By default, fields are checked only after an attempt to save. */
+  /**
+   * Checks the fields of the form at every change. By default, they are checked only after the user
+   * has tried to save.
+   */
   validateOnChange?: boolean;
   /** Submits the values of hidden fields, too. By default, these are submitted as empty. */
   keepHiddenValues?: boolean;
 }
 
-/** An error in the form's state. The text is translated later, because the language may change meanwhile. */
+/**
+ * An error in the form's state. The error is translated only when it is shown, because the user may
+ * change the language in the meantime.
+ */
 interface FieldErrorState {
   type: 'check';
   error: ValidationError;
@@ -128,8 +134,9 @@ export function useFields<Values extends FieldValues>({
 export type FieldsForm<Values extends FieldValues> = ReturnType<typeof useFields<Values>>;
 
 /**
- * Sets the default value of a field when it becomes known after the form has opened, such as the first
- * entry of a list that was loading. Does nothing if the user has already changed the field.
+ * Sets the default value of a form field that becomes known only after the form has opened, such as
+ * the first entry of a list that was loading. Does nothing if the user has already changed the
+ * field.
  */
 export function useLateDefaultValue<Values extends FieldValues, Name extends Path<Values>>(
   { getFieldState, register, resetField }: FieldsForm<Values>,
@@ -141,7 +148,7 @@ export function useLateDefaultValue<Values extends FieldValues, Name extends Pat
     if (value === undefined || applied.current) return;
     applied.current = true;
     if (getFieldState(name).isDirty) return;
-    // `resetField` ignores fields that are not registered, such as hidden ones.
+    // `resetField` ignores fields that are not registered. Hidden fields are registered only here.
     register(name);
     resetField(name, { defaultValue: value });
   }, [getFieldState, register, resetField, name, value]);
@@ -257,7 +264,8 @@ function ConnectedField<Values extends FieldValues>({
     const otherValues = alsoSets?.(value as never, form.getValues()) ?? {};
     for (const [otherName, otherValue] of Object.entries(otherValues)) {
       const name = otherName as Path<Values>;
-      // The new value may have corrected an error of the other field.
+      // Two fields can depend on each other, so the new value of one may have corrected an error of
+      // the other.
       const shouldValidate = form.getFieldState(name).invalid;
       form.setValue(name, otherValue as never, { shouldDirty: true, shouldValidate });
     }

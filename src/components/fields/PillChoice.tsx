@@ -18,7 +18,7 @@ interface PillProps<Key extends ListKey> {
   label?: string;
   required?: boolean;
   disabled?: boolean;
-  /** Shows only the selected options, as text. */
+  /** Makes the field read-only: it shows only the selected options, as text. */
   readOnly?: boolean;
   error?: string;
   /** Ref to the first option, which gets the focus when the form moves to this field. */
@@ -106,7 +106,7 @@ interface OneProps<Key extends ListKey> extends PillProps<Key> {
 }
 
 /**
- * Selects one of a few options, all of which are visible.
+ * A field in which users select one of a few options. All options are visible.
  * `<PillChoice label={t('SEX')} options={genders} value={gender} onChange={setGender} />`
  */
 export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: OneProps<Key>) {
@@ -122,12 +122,12 @@ export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: O
 interface ManyProps<Key extends ListKey> extends PillProps<Key> {
   value: readonly Key[] | null | undefined;
   onChange: (ids: Key[]) => void;
-  /** Allows only one option, but still reports a list. */
+  /** Lets users select only one option. The field's value is a list nevertheless. */
   single?: boolean;
 }
 
 /**
- * Selects any number of options, all of which are visible.
+ * A field in which users select any number of options. All options are visible.
  * `<MultiPillChoice options={findings} value={ids} onChange={setIds} />`
  */
 export function MultiPillChoice<Key extends ListKey>({

@@ -11,8 +11,8 @@ interface Props extends Pick<FieldProps, 'error' | 'info' | 'style' | 'testID'> 
 }
 
 /**
- * A computed or fixed value in a form. All fields look like this if `readOnly` is set. A field that can't
- * be filled at the moment is disabled instead.
+ * Shows a computed or fixed value in a form. Every input field looks like this if its `readOnly` is
+ * set. A field that users can't fill at the moment is disabled instead.
  */
 export function ReadOnlyField({ label, text, unit, error, info, style, testID }: Props) {
   return (

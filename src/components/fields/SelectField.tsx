@@ -8,7 +8,7 @@ import { isListItem, type ListItem, type ListKey, listItemKey, listItemText } fr
 import { SheetField, type SheetFieldProps } from './SheetField';
 
 interface SelectProps<Item extends ListItem> extends SheetFieldProps, ListSheetProps<Item> {
-  /** Title of the sheet. The default is the placeholder. */
+  /** Title of the sheet that lists the options. The default is the placeholder of the field. */
   heading?: string;
   /** Called when the sheet opens, for example to refresh the list. */
   onOpen?: () => void;
@@ -91,7 +91,8 @@ export function SelectField<Item extends ListItem>({ value, onChange, ...props }
   return (
     <ChoiceField
       {...props}
-      // If the selected value is no longer in the list, the field is empty and doesn't show its placeholder.
+      // If the list no longer contains the selected value, the field shows neither a name nor its
+      // placeholder.
       text={value && props.options?.length ? listItemText(chosen ?? {}) : undefined}
       isChosen={(item) => isListItem(item, value)}
       onPick={(item) => onChange(listItemKey(item), item)}
@@ -119,7 +120,9 @@ export function MultiSelectField<Item extends ListItem>({
 }: ManyProps<Item>) {
   const t = useTranslate();
   const keys = value ?? [];
-  /** The selected keys when the sheet was opened. */
+  /**
+   * The keys that were selected when the sheet was opened. They are restored if the user cancels.
+   */
   const previousKeys = useRef(keys);
   return (
     <ChoiceField

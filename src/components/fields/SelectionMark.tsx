@@ -4,14 +4,16 @@ import { radius, tone } from '../theme';
 
 interface Props {
   chosen: boolean;
-  /** Shows a tick instead of a dot, for lists in which several rows can be selected. */
+  /**
+   * Shows a tick in the circle instead of a dot, for lists in which several rows can be selected.
+   */
   multiple?: boolean;
   size?: number;
 }
 
 /**
- * A circle that shows whether a row is selected. Screen readers skip it, because the row itself has this
- * state.
+ * A circle that shows whether a row is selected. Screen readers skip the circle, because they
+ * already read the state of the row.
  */
 export function SelectionMark({ chosen, multiple = false, size = 22 }: Props) {
   const filled = chosen && multiple;

@@ -89,7 +89,8 @@ export function TextField({
   const selectAll = useEffectEvent(() => {
     if (selectOnFocus && input.current) selectAllText(input.current, value);
   });
-  // The text is selected in an effect, because `AmountField` changes it when the field gets the focus.
+  // The text is selected after rendering, because `AmountField` changes the text when the field
+  // gets the focus.
   useEffect(() => {
     if (focused) selectAll();
   }, [focused]);
@@ -163,7 +164,10 @@ export function TextField({
   );
 }
 
-/** Notes, at most 2000 characters: `<TextArea label={t('NOTES')} value={notes} onChange={setNotes} />` */
+/**
+ * A text field with several lines, for notes of at most 2000 characters.
+ * `<TextArea label={t('NOTES')} value={notes} onChange={setNotes} />`
+ */
 export function TextArea(props: TextFieldProps) {
   return <TextField height={150} {...props} maxLength={2000} />;
 }

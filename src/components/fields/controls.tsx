@@ -8,7 +8,7 @@ import { MultiPillChoice, PillChoice } from './PillChoice';
 import { MultiSelectField, SelectField } from './SelectField';
 import { TextArea, TextField, type TextFieldProps } from './TextField';
 
-/** The properties that a form passes to each of its controls. */
+/** The properties that a form passes to each of its input controls. */
 export interface ControlBinding {
   label: string;
   placeholder?: string;
@@ -24,7 +24,7 @@ export interface ControlBinding {
 
 interface ControlProps {
   text: TextFieldProps;
-  /** A field for amounts. The value has plain digits, whatever number format the user types. */
+  /** A field for amounts. Its value has plain digits, in whatever number format the user types. */
   amount: TextFieldProps;
   notes: TextFieldProps;
   date: ComponentProps<typeof DateField>;
@@ -38,7 +38,7 @@ interface ControlProps {
 }
 
 export type ControlName = keyof ControlProps;
-/** The properties of a control that a field definition can set. The form sets all others. */
+/** The properties of an input control that a field definition can set. The form sets all others. */
 export type OwnProps<Name extends ControlName> = Omit<
   ControlProps[Name],
   Exclude<keyof ControlBinding, 'required' | 'readOnly'>
@@ -48,7 +48,7 @@ const toText = (value: unknown) => (value == null ? '' : String(value));
 
 type Control<Name extends ControlName> = (props: ControlProps[Name]) => ReactNode;
 
-// Every control is wrapped in a function, so that tests can replace the component.
+// Each input control is rendered by a function of its own, so that tests can replace the component.
 const controls: { [Name in ControlName]: Control<Name> } = {
   text: (props) => <TextField {...props} value={toText(props.value)} />,
   amount: (props) => <AmountField {...props} value={toText(props.value)} />,
@@ -64,12 +64,15 @@ const controls: { [Name in ControlName]: Control<Name> } = {
 };
 
 /**
- * Renders a control by its name. The type of its value isn't checked, because a form has values of many
- * types.
+ * Renders an input control by its name. The type of its value isn't checked, because a form has
+ * values of many types.
  */
 export const Control = ({ control, ...props }: ControlBinding & { control: ControlName }) =>
   (controls[control] as (props: ControlBinding) => ReactNode)(props);
 
-/** Returns whether the keyboard's "next" key can move to a control. Fields without a control are text fields. */
+/**
+ * Returns whether the keyboard's "next" key can move to an input control. Fields without a control
+ * are text fields.
+ */
 export const isTextInput = (control: ControlName | undefined) =>
   control === undefined || control === 'text' || control === 'amount' || control === 'notes';

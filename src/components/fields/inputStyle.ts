@@ -4,7 +4,7 @@ import { typography } from '../theme';
 /** Style of a text input inside a frame. The input has no outline, because the frame shows the focus. */
 export const bareInput: TextStyle = {
   ...typography.input,
-  // With a fixed line height, phones cut off parts of the letters.
+  // Text inputs have no fixed line height, because phones would cut off parts of the letters.
   lineHeight: undefined,
   flex: 1,
   minWidth: 0,

@@ -2,7 +2,7 @@ export type ListKey = string | number;
 
 /** An item of a selection list: a value from the server, a row of the local database, or an animal. */
 export interface ListItem {
-  /** The local id of a row. Values in a form definition have an id of their own here. */
+  /** The id of the item in the local database, or in the form definition that contains it. */
   id?: ListKey | null;
   /** The server id, or 0 while the item exists only on this device. */
   sv_id?: ListKey | null;
@@ -14,8 +14,8 @@ export interface ListItem {
 export const listItemKey = ({ id, sv_id }: ListItem): ListKey => sv_id || (id ?? sv_id ?? '');
 
 /**
- * Returns whether a stored id belongs to this item. The number 1 and the text "1" are the same id. Local
- * ids are still recognized after the item has received a server id.
+ * Returns whether a stored id belongs to this list item. The number 1 and the text "1" are the same
+ * id. A local id is still recognized after the item has received a server id.
  */
 export const isListItem = (item: ListItem, value: unknown) =>
   [listItemKey(item), item.id ?? ''].some((key) => key !== '' && String(key) === String(value));
@@ -23,7 +23,7 @@ export const isListItem = (item: ListItem, value: unknown) =>
 /** Returns the name of an item, or the visual id of an animal without a name. */
 export const listItemText = ({ name, visualId }: ListItem) => name || visualId || '';
 
-/** Converts a list to options for `PillChoice`. */
+/** Converts a selection list to the options of a `PillChoice` field. */
 export const toPillOptions = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[]) =>
   list.map(({ sv_id, name }) => ({ id: Number(sv_id), name: name ?? '' }));
 

@@ -13,9 +13,15 @@ interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
   add: TranslationKey;
   name: TranslationKey;
   placeholder?: TranslationKey;
-  /** The error if the list already has a value of this name. Without this text, duplicate names are allowed. */
+  /**
+   * The error message if the list already has a value with the typed name. Without this text, users
+   * can add duplicate names.
+   */
   taken?: TranslationKey;
-  /** The text for an empty list. Without it, an empty list opens the form that adds a value. */
+  /**
+   * The text that an empty list shows. Without this text, an empty list opens the form that adds a
+   * value.
+   */
   none?: { message: TranslationKey; description?: TranslationKey };
 }
 

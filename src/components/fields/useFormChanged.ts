@@ -3,7 +3,10 @@ import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
 import { changedFields } from '@/utils/mergeChanges';
 import { stringIsEmpty } from '@/utils/texts';
 
-/** Compares the values of a form. All kinds of empty values are equal, because controls use different ones. */
+/**
+ * Returns whether a form's values differ from its default values. An empty text and null count as
+ * equal, because form controls use different values for an empty field.
+ */
 const isChanged = (defaultValues: FieldValues, values: FieldValues) =>
   Object.entries(changedFields(defaultValues, values)).some(
     ([name, value]) => !(stringIsEmpty(value) && stringIsEmpty(defaultValues[name])),
@@ -22,7 +25,8 @@ export function useFormChanged<Values extends FieldValues>({
   useEffect(
     () =>
       subscribe({
-        // If only the default values change, the form reports a change of `isDirty` but none of the values.
+        // The form library reports a change of `isDirty`, but not of `values`, if only the default
+        // values change. So both are observed.
         formState: { values: true, isDirty: true },
         callback: ({ values, defaultValues = {} }) => setChanged(isChanged(defaultValues, values)),
       }),

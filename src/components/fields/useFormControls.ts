@@ -14,12 +14,13 @@ export function useFormControls<Values extends FieldValues>(
   options: UseFormProps<Values>,
   fieldOrder: (values: Values) => readonly string[],
 ) {
-  // `formState` is left out: it is changed in place, so components that use the React Compiler miss the changes.
+  // `formState` is not returned, because the form library changes this object in place. Components
+  // that use the React Compiler would miss the changes.
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const { reset: resetValues } = form;
   const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
   const sentValues = useRef<Values>(undefined);
-  // Callers list this function as a dependency of effects, so it must stay the same.
+  // Effects depend on this function, so a new one at every rendering would run them again.
   const reset: typeof resetValues = useCallback(
     (...args) => {
       resetValues(...args);
@@ -44,7 +45,7 @@ export function useFormControls<Values extends FieldValues>(
     const content = scroll?.getInnerViewRef();
     if (!content) return;
     const input = inputs.current.get(name);
-    // Leaves space for the label above the input.
+    // When the form scrolls to an input, the label above the input has to be visible, too.
     input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
   };
 

@@ -3,7 +3,10 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { isAmount } from '@/utils/numbers';
 import { EMAIL_REGEX } from '@/utils/validationPatterns';
 
-/** The translation key of an error message. If the text contains "$", also the number that replaces it. */
+/**
+ * The translation key of an error message. If the message contains "$", the error also has the
+ * number that replaces it.
+ */
 export type ValidationError = TranslationKey | readonly [key: TranslationKey, number: number];
 
 /**
@@ -63,7 +66,7 @@ export const validEmail = matchesPattern(EMAIL_REGEX, 'EMAIL_REQUIRED');
 const asText = (value: unknown) =>
   value instanceof Date ? value.toISOString() : value ? String(value) : '';
 
-/** Returns the error of the first check that fails. */
+/** Returns the error of the first check that the value of a field fails. */
 export const findValidationError = (
   checks: readonly Validator[],
   value: unknown,

@@ -7,7 +7,10 @@ import { Toast } from '../Toast';
 import { failureText } from './failureText';
 import { useScreenTimeout } from './useScreenTimeout';
 
-/** Returns whether `work` succeeded. `name` identifies the action in the log if it fails. */
+/**
+ * Runs the action `work` and returns whether it succeeded. `name` identifies the action in the log
+ * if it fails.
+ */
 export type Attempt = (name: string, work: () => Promise<unknown>) => Promise<boolean>;
 
 /** Time after which a success message disappears. */
@@ -24,7 +27,7 @@ export function useAttempt() {
   const [finished, setFinished] = useState(false);
   const setScreenTimeout = useScreenTimeout();
   const running = useRef(false);
-  // Callers list this function as a dependency of effects, so it must stay the same.
+  // Effects depend on this function, so a new one at every rendering would run them again.
   const clearError = useCallback(() => setMessage(undefined), []);
 
   useEffect(() => {
@@ -39,7 +42,8 @@ export function useAttempt() {
   }, [online]);
 
   const attempt: Attempt = async (name, work) => {
-    // The enter key of the keyboard submits a form even while the button is disabled.
+    // The keyboard's enter key submits a form even while its Save button is disabled, so a second
+    // attempt is ignored here.
     if (running.current) return false;
     running.current = true;
     setBusy(true);

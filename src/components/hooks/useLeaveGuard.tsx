@@ -6,17 +6,24 @@ import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
 interface Options {
   /** True if the form has unsaved changes. */
   unsaved: boolean;
-  /** Also asks if nothing was changed, except when the user presses the back button in the header. */
+  /**
+   * Asks for a confirmation even if the form has no unsaved changes, except when the user presses
+   * the back button in the header.
+   */
   always?: boolean;
   /** Called to leave the form. By default, the app goes back one screen. */
   leave?: () => void;
-  /** Called when the user leaves without saving, to discard data outside of the form. */
+  /**
+   * Called when the user leaves the form without saving, to discard data that is stored outside of
+   * the form.
+   */
   onLost?: () => void;
 }
 
 /**
- * Asks the user before unsaved changes are lost: by the back button of the header, the system or the
- * browser, by the form's "Cancel", or by a link. Before a reload, the browser itself asks.
+ * Asks the user for a confirmation before unsaved changes of a form are lost: when they press the
+ * back button of the header, the phone or the browser, the form's "Cancel", or a link. Before the
+ * page is reloaded, the browser itself asks.
  *
  * `const guard = useLeaveGuard({ unsaved: useFormChanged(form) })`,
  * `<Header onBack={guard.goBack} />`, `{guard.confirmSheet}`. Call `guard.release()` after saving, so
@@ -25,7 +32,7 @@ interface Options {
 export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Options) {
   const navigation = useNavigation();
   const [confirming, setConfirming] = useState(false);
-  /** The navigation that was stopped to ask the user. */
+  /** The navigation that is stopped until the user confirms that unsaved changes may be lost. */
   const stoppedAction = useRef<NavigationAction>(undefined);
   const released = useRef(false);
   useConfirmUnload(unsaved);

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 
-/** Taps are ignored for this time, which is longer than the pause between two quick taps. */
+/**
+ * Time for which a list ignores taps after an item was removed. This time is longer than the pause
+ * between two quick taps.
+ */
 const IGNORE_TAPS_MS = 500;
 
 /**

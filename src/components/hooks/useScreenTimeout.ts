@@ -33,7 +33,8 @@ export function useScreenTimeout() {
     (milliseconds: number, callback: () => void) => {
       clearTimeout(pending.current?.timer);
       pending.current = { callback };
-      // The user may have opened another screen while the caller was awaiting a response.
+      // If the user has already opened another screen, the timer doesn't start. The callback runs
+      // when they return.
       if (navigation?.isFocused() === false) return;
       pending.current.timer = setTimeout(() => {
         pending.current = undefined;

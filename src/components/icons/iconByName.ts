@@ -1,7 +1,7 @@
 import { activityKinds } from '@/constants/activities';
 import type { IconName } from './icons';
 
-/** The icons of smart cards, by the names that the server uses for them. */
+/** Icons for the lines of animal cards, by the names that the server uses for these icons. */
 const cardIcons: Record<string, IconName> = {
   AGESVG: 'clock',
   CALENDERSVG: 'calendar',
@@ -44,7 +44,8 @@ const iconsByServerName = new Map<string, IconName>([
 ]);
 
 /**
- * Finds an icon by an activity type's `activityKey` or by a smart card's `icon`:
+ * Finds an icon by the `activityKey` of an activity type, or by the server's icon name for a line of
+ * an animal card:
  * `<Icon name={iconByName(key) ?? 'cow'} />`
  */
 export const iconByName = (name: string) => iconsByServerName.get(name);

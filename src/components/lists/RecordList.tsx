@@ -10,7 +10,7 @@ import { useTextScale } from '../textScale';
 import { space } from '../theme';
 import { DelayedSpinner } from './DelayedSpinner';
 
-/** Space below the last row for the floating button. */
+/** Space below the last row of a list, so that the floating button doesn't cover the row. */
 const FLOATING_BUTTON_SPACE = 96;
 
 interface EmptyListTexts {
@@ -33,8 +33,8 @@ interface Props<Item> {
   keyOf?: (item: Item) => string;
   search?: { value: string; onChange: (text: string) => void; placeholder?: string };
   /**
-   * True if filters are set. An empty list then shows that no record matches, instead of that there are
-   * none.
+   * True if filters are set. An empty list then says that no record matches the filters, instead of
+   * that there are no records.
    */
   filtered?: boolean;
   /** True while the first page is loading. */
@@ -155,7 +155,10 @@ const ListRow = memo(<Item,>({ item, chosen, row, card }: ListRowProps<Item>) =>
   card ? <View style={styles.card}>{row(item, chosen)}</View> : row(item, chosen),
 ) as <Item>(props: ListRowProps<Item>) => ReactNode;
 
-/** Filters a list in memory by a search text. Filtering is deferred, so that typing stays fast in long lists. */
+/**
+ * Filters a list in memory by a search text. The typed text is shown before the list is filtered,
+ * so that typing stays fast in long lists.
+ */
 export function useLocalSearch<Item>(
   items: readonly Item[],
   textOf: (item: Item) => string | null | undefined,
@@ -180,7 +183,7 @@ const styles = StyleSheet.create({
   // Cards have the same distance from the header as on screens without a list.
   first: { paddingTop: space.m },
   top: { gap: space.field },
-  // The gap is part of the row. If it were between rows, FlatList could find no row at the edge of its
-  // window and would then render all rows.
+  // The gap between two rows is part of a row. Otherwise, `FlatList` could find no row at the edge
+  // of the visible area, and would then render all rows.
   card: { paddingVertical: space.xs },
 });

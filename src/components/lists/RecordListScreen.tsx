@@ -10,7 +10,10 @@ import { Screen } from '../Screen';
 import { RecordList, useLocalSearch } from './RecordList';
 
 interface Props<Item> {
-  /** The kind of record, which selects the translations: `EMPTY_GROUP`, `SEARCH_WORKER` and so on. */
+  /**
+   * The kind of record. The screen's translation keys contain this word, such as `EMPTY_GROUP` and
+   * `SEARCH_WORKER`.
+   */
   of: 'GROUP' | 'WORKER';
   /** The picture that is shown while the list is empty. */
   illustration: IllustrationName;

@@ -11,7 +11,10 @@ interface Props {
   of: 'ANIMAL' | 'PASTURE' | 'RECORD';
   count: number;
   onSelectNone: () => void;
-  /** If this returns a promise, the bar shows a spinner until it settles, or the error if it rejects. */
+  /**
+   * Called when the user presses the button that selects all records. If this returns a promise,
+   * the bar shows a spinner until the promise settles, and an error if it rejects.
+   */
   onSelectAll?: () => unknown;
 }
 

@@ -33,7 +33,7 @@ test('reaching the end of the list during a refresh still loads the next page', 
   );
   await finishNextLoad();
   await rerender({ version: 2 });
-  // A FlatList reports its end only once for the same rows.
+  // `FlatList` reports only once that the user has reached the end, until the list gets more rows.
   await act(async () => result.current.loadMore());
   while (pendingLoads.length > 0) await finishNextLoad();
   expect(result.current.items).toEqual([1, 2]);

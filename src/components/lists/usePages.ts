@@ -11,7 +11,7 @@ interface LoadedPages<Item> {
 /** A running request for one or several pages. */
 interface PageRequest {
   lastPage: number;
-  /** True if the result replaces a list that had another `key`. */
+  /** True if the request loads a new list, which replaces the old one. */
   isNewList: boolean;
   /** True if the data has changed during the request, so that all pages have to be read again. */
   outdated: boolean;
@@ -60,7 +60,8 @@ export function usePages<Item>(
     } catch (failure) {
       if (!isNewest()) return;
       console.log('A page could not be loaded', failure);
-      // Rows that were loaded for another key must not look like results of this one.
+      // Rows that were loaded for an earlier search or filter are removed, because they would look
+      // like results of the new one.
       setLoaded((before = noPages) => ({
         ...(isNewList ? noPages : before),
         error: failureText(failure),
@@ -91,8 +92,8 @@ export function usePages<Item>(
     loading: loaded === undefined,
     error: loaded?.error,
     /**
-     * Loads the next page when the user reaches the end of the list. The list reports that only once, so a
-     * request that is running is extended by this page.
+     * Loads the next page when the user reaches the end of the list. The list reports this only
+     * once, so a request that is still running also loads the next page.
      */
     loadMore() {
       if (!loaded || loaded.complete) return;
@@ -100,7 +101,10 @@ export function usePages<Item>(
       if (!newestRequest.current) void loadPages(next, next);
       else if (!newestRequest.current.isNewList) newestRequest.current.lastPage = next;
     },
-    /** Reads the loaded pages again. Callers may use it after an await, even if `key` has changed. */
+    /**
+     * Reads all loaded pages again. Callers may use this function after an await, because it always
+     * uses the current `key`.
+     */
     retry: () => setRetries((current) => current + 1),
   };
 }

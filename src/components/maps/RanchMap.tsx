@@ -19,7 +19,7 @@ import { radius, space } from '../theme';
 import { scaleGrid } from './scaleGrid';
 
 interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
-  /** Covers the map with a spinner, while its first position is still unknown. */
+  /** Covers the map with a spinner while the app doesn't know yet which area to show. */
   loading?: boolean;
 }
 

@@ -54,8 +54,8 @@ function* multiples(step: number, low: number, high: number) {
  * they are there when the user moves the map. Returns undefined if the area is larger than all sizes.
  */
 export function scaleGrid([west, south, east, north]: BoundingBox, unit: AreaUnit) {
-  // A degree of longitude gets shorter towards the poles. Rounding the latitude keeps the grid in place
-  // when the map moves a little.
+  // The width of a degree of longitude depends on the latitude. The latitude is rounded, so that
+  // the grid lines stay in place when the map moves a little.
   const longitudeScale = Math.cos((Math.round((south + north) / 2) * Math.PI) / 180);
   const shorterSide = Math.min((east - west) * longitudeScale, north - south) * METRES_PER_DEGREE;
   const squareSize = SQUARE_SIZES[unit].find(([side]) => shorterSide / side < MAX_SQUARES);

@@ -13,7 +13,10 @@ const sources = [
   { source: 'library', icon: 'gallery', label: 'LIBRARY' },
 ] as const;
 
-/** Lets the user choose between camera and photo library. Phones open these only after the sheet has closed. */
+/**
+ * A sheet in which the user chooses between the camera and the photo library. On phones, these open
+ * only after the sheet has closed.
+ */
 export function PictureSourceSheet({
   open,
   onClose,

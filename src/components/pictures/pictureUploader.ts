@@ -3,7 +3,10 @@ import { t } from '@/localization/i18n';
 export interface UploadState {
   /** True until the server has responded to all uploads. */
   loading: boolean;
-  /** Error messages by file name. The next change in the list of pictures retries these uploads. */
+  /**
+   * Error messages of failed uploads, by file name. These uploads are retried when the list of
+   * pictures changes.
+   */
   failures: Readonly<Record<string, string>>;
 }
 

@@ -75,14 +75,16 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
       const permission = await device.requestPermission(source);
       const previous = lastPermission.current[source];
       lastPermission.current[source] = permission;
-      // The settings are not offered right after the user has denied access in the system's dialog.
+      // If the user has only just denied access to the camera or the photos, the app doesn't offer
+      // to open the settings.
       if (permission === 'blocked' && (!previous || previous === 'blocked'))
         setSettingsSheetOpen(true);
       if (permission !== 'granted') return;
       try {
         insert(await device.pick(source, limit - pictures.length));
       } catch (failure) {
-        // If one of the selected files is not a picture, the picker rejects all of them.
+        // If one of the files that the user has selected is not a picture, the picker rejects all
+        // of them.
         console.warn(failure);
         setErrorType('damaged');
       }

@@ -4,7 +4,7 @@ import { Touchable, type TouchableProps } from '../Touchable';
 import { radius, space, tone } from '../theme';
 
 interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
-  /** Makes the card a button and gives it a border. */
+  /** Called when the card is pressed. With this function, the card is a button and has a border. */
   onPress?: () => void;
   /** Whether the card is selected. Undefined for cards that can't be selected. */
   chosen?: boolean;
@@ -35,7 +35,7 @@ const styles = StyleSheet.create({
   card: {
     gap: space.s,
     padding: space.m,
-    // A transparent border, so that cards with and without a visible border have the same size.
+    // Cards that can't be pressed have a transparent border, so that all cards have the same size.
     borderWidth: 1,
     borderColor: 'transparent',
     borderRadius: radius.card,

@@ -6,9 +6,11 @@ import { Text } from '../Text';
 import { radius, space, tone } from '../theme';
 
 interface Props {
-  /** One or several texts. Thin lines separate them, and empty texts are skipped. */
+  /**
+   * One or several texts in the chip. Thin lines separate the texts, and empty texts are skipped.
+   */
   text: string | readonly (string | null | undefined | false)[];
-  /** Describes the text, such as "Due" before a date. */
+  /** A label before the text of the chip, such as "Due" before a date. */
   label?: string;
   icon?: IconName;
   iconColor?: string;

@@ -7,7 +7,9 @@ import { space, tone } from '../theme';
 
 export interface Fact {
   label: string;
-  /** A text, or an element such as a chip. "N/A" is shown for an empty value. */
+  /**
+   * The value of the fact: a text, or an element such as a chip. "N/A" is shown for an empty value.
+   */
   value: ReactNode;
   /** Puts a long value, such as notes, below its label instead of beside it. */
   long?: boolean;

@@ -9,7 +9,8 @@ export const Initials = ({ name }: { name: string | null | undefined }) => (
       {(name ?? '')
         .split(/\s+/)
         .slice(0, 2)
-        // Spreading the word keeps letters whole that consist of two UTF-16 units.
+        // Some letters consist of two UTF-16 units. Spreading the word into an array doesn't split
+        // these letters.
         .map((word) => [...word][0] ?? '')
         .join('')
         .toUpperCase()}

@@ -52,7 +52,10 @@ interface Props<Values extends FieldValues> {
   list?: boolean;
   /** Tabs below the title, which are hidden while the record is edited. */
   tabs?: ReactNode;
-  /** Shows the record. A function gets a callback that starts editing, for buttons besides the pencil icon. */
+  /**
+   * The content that shows the record. If this is a function, its parameter is a callback that
+   * starts editing, for buttons besides the pencil icon.
+   */
   children: ReactNode | ((edit: () => void) => ReactNode);
 }
 
@@ -81,7 +84,8 @@ export function RecordScreen<Values extends FieldValues>({
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && editing && !finished });
 
   const saveRecord = form.submit(async (values) => {
-    // The enter key of the keyboard submits the form even while the button is disabled.
+    // The keyboard's enter key submits the form even while its Save button is disabled, so a second
+    // attempt is ignored here.
     if (finished) return;
     const done = await attempt(`${title}: save`, () =>
       save.run(values, editingSince ?? Date.now()),

@@ -16,15 +16,15 @@ interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   children?: ReactNode;
   /** An amount or a chip at the end of the row, before the arrow. */
   right?: ReactNode;
-  /** Makes the row a button with an arrow. */
+  /** Called when the row is pressed. With this function, the row is a button with an arrow. */
   onPress?: () => void;
   /** Whether the row is selected. Undefined for rows that are opened instead of selected. */
   chosen?: boolean;
   /** True if several rows can be selected, which turns the radio button into a checkbox. */
   multiple?: boolean;
-  /** Strikes the title of a completed record through. */
+  /** Draws a line through the title, for a completed record. */
   done?: boolean;
-  /** False hides the arrow, for a row that is followed by another button. */
+  /** Set this to false to hide the arrow, for a row that is followed by another button. */
   arrow?: boolean;
 }
 
@@ -93,9 +93,10 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   texts: { flex: 1, gap: space.xs },
-  // Saves space for long activity names, such as "Enregistrement" at twice the normal text size.
+  // A smaller gap between the parts of a row leaves space for long activity names, such as
+  // "Enregistrement" at twice the normal text size.
   narrowGap: { gap: space.s },
-  // With large text, the amount or chip moves below the title.
+  // If the user has set large text, the amount or chip at the end of a row moves below the title.
   below: { alignSelf: 'flex-start' },
   done: { textDecorationLine: 'line-through' },
 });

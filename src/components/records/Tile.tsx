@@ -3,7 +3,10 @@ import { radius, tone } from '../theme';
 
 interface Props extends ViewProps {
   size?: number;
-  /** A circle, for use on cards. In lists and details, tiles are squares with rounded corners. */
+  /**
+   * Makes the tile a circle, for use on cards. Other tiles are squares with rounded corners, for
+   * use in lists and details.
+   */
   round?: boolean;
   background?: string;
 }

@@ -11,7 +11,10 @@ import { Card } from './Card';
 
 export interface WidgetProps {
   title?: string;
-  /** Shows a spinner beside the title. Older data stays visible, and no empty state is shown yet. */
+  /**
+   * True while data is loading. The widget then shows a spinner beside its title. Older data stays
+   * visible.
+   */
   loading?: boolean;
   /** Replaces the content with an error message and a button that calls `onRetry`. */
   failed?: boolean;
@@ -134,9 +137,10 @@ const styles = StyleSheet.create({
   widget: { gap: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: space.xl },
   title: { flexShrink: 1 },
-  // The button is higher than the title. The negative margin keeps it from making the line higher.
+  // The button beside the widget's title is higher than the title. The negative margin keeps the
+  // button from making the line higher.
   action: { marginLeft: 'auto', marginVertical: -space.s },
-  // The cards scroll to both edges of the screen.
+  // The row of cards scrolls to both edges of the screen.
   row: { marginHorizontal: -space.edge, flexGrow: 0 },
   ignoresTaps: { pointerEvents: 'none' },
   cards: { gap: space.m, paddingHorizontal: space.edge, paddingVertical: 2 },

@@ -18,11 +18,15 @@ export interface AddValue {
   minLength?: number;
   maxLength?: number;
   pattern?: RegExp;
-  /** The text for an empty list. Without it, an empty list opens this form. */
+  /**
+   * The text that an empty list shows. Without this text, an empty list opens the form that adds a
+   * value.
+   */
   empty?: { message: string; description?: string };
   /**
-   * Stores the new value. Returns it if the list still has to select it. Rejects with a message for the
-   * user if the value can't be added. Retries get the same idempotency key.
+   * Stores the value that the user has added to a list. Returns the value if the list still has to
+   * select it. Rejects with a message for the user if the value can't be added. Retries get the
+   * same idempotency key.
    */
   onAdd: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>;
 }
@@ -30,7 +34,10 @@ export interface AddValue {
 interface Props {
   add: AddValue;
   onCancel: () => void;
-  /** Called at every change of the name, with false if the field is empty. */
+  /**
+   * Called whenever the user changes the name of the new value. `typed` is false if the name is
+   * empty.
+   */
   onTyped: (typed: boolean) => void;
   onAdded: (item: ListItem | undefined) => void;
 }
@@ -50,7 +57,10 @@ function findNameError(
   return undefined;
 }
 
-/** The form that adds a value to a list. If that fails, it shows the error and keeps the typed name. */
+/**
+ * The form in which users add a value to a list. If adding fails, the form shows the error and
+ * keeps the typed name.
+ */
 export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
   const t = useTranslate();
   const [name, setName] = useState('');

@@ -7,8 +7,8 @@ export type { SheetProps };
 
 interface Props extends FrameProps {
   /**
-   * True if the sheet contains unsaved input. Closing it by other means than a button then needs a
-   * confirmation.
+   * True if the sheet contains unsaved input. The user then has to confirm if they close the sheet
+   * in any other way than with a button.
    */
   unsaved?: boolean;
 }

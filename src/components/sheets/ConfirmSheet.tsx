@@ -13,12 +13,18 @@ interface Props extends SheetProps {
   /** A warning in red below the message, for example about records that would be lost. */
   warning?: string;
   warningIcon?: boolean;
-  /** Label of the first button. The default is "Confirm", and "Cancel" for the second button. */
+  /**
+   * Label of the confirm button. The default is "Confirm", and the default of `cancelLabel` is
+   * "Cancel".
+   */
   confirmLabel?: string;
   cancelLabel?: string;
-  /** Called after the sheet has closed, so that another sheet or screen can open. */
+  /**
+   * Called when the user has confirmed and the sheet has closed, so that another sheet or screen
+   * can open.
+   */
   onConfirm: () => void;
-  /** Called by the cancel button. By default, that button closes the sheet. */
+  /** Called when the user presses the cancel button. By default, this button closes the sheet. */
   onCancel?: () => void;
   /** Keeps the sheet open after the user has confirmed. */
   staysOpen?: boolean;

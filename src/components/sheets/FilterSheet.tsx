@@ -12,7 +12,7 @@ interface Props<Values extends FieldValues> extends SheetProps {
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
   onApply: (values: Values) => void;
-  /** Called by the button that removes all filters. */
+  /** Called when the user presses the button that removes all filters. */
   onClear: () => void;
 }
 
@@ -54,7 +54,8 @@ export function FilterSheet<Values extends FieldValues>({
           <Button
             label={t('APPLY')}
             onPress={form.submit((values) => {
-              // The next time, the sheet opens with the applied filters.
+              // The applied filters become the form's default values, so that the sheet opens with
+              // them the next time.
               form.reset(values);
               onApply(values);
             })}

@@ -39,7 +39,7 @@ export function FormSheet<Values extends FieldValues>({
 }: Props<Values>) {
   const unsaved = useFormChanged(form);
   const { reset } = form;
-  // Clears input that the user discarded when the sheet was closed the last time.
+  // If the user closed the sheet without saving, their input is removed when the sheet opens again.
   useEffect(() => {
     if (open) reset();
   }, [open, reset]);

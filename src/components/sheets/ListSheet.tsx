@@ -16,7 +16,7 @@ export interface ListSheetProps<Item extends ListItem> {
   /** Hides the search field, for short lists. */
   hideSearch?: boolean;
   picture?: (item: Item) => ReactNode;
-  /** The text for an empty list. A search without results has another text. */
+  /** The text that an empty list shows. A search without results has another text. */
   empty?: { message: string; description?: string };
   /** Lets users add a value to the list. */
   add?: AddValue;
@@ -54,13 +54,15 @@ export function ListSheet<Item extends ListItem>({
   const t = useTranslate();
   const window = useWindowDimensions();
   const [search, setSearch] = useState('');
-  // Filtering is deferred, so that typing stays fast in a long list.
+  // The typed text is shown before the list is filtered, so that typing stays fast in a long list.
   const query = useDeferredValue(search).trim().toLowerCase();
   const [adding, setAdding] = useState(false);
   const [hasInput, setHasInput] = useState(false);
   const [picked, setPicked] = useState(false);
   useOnOpen(open, () => {
-    // If the user closes a simple list without selecting an option, the search text is still there next time.
+    // The search text stays in the field for the next time if the user closes the list without
+    // selecting an option. Lists with several selected options or with new values always open
+    // without a search text.
     if (picked || multiple || add) setSearch('');
     setPicked(false);
     setHasInput(false);

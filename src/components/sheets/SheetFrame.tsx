@@ -59,7 +59,7 @@ export interface FrameProps extends SheetProps {
  */
 export function SheetFrame({ open, ...props }: FrameProps) {
   const parentSheet = useContext(ParentSheetContext);
-  // A sheet inside of another one closes together with it.
+  // A sheet that was opened inside of another sheet closes together with it.
   const shouldOpen = open && parentSheet?.open !== false;
   const [mounted, setMounted] = useState(shouldOpen);
   if (shouldOpen && !mounted) setMounted(true);
@@ -212,7 +212,8 @@ function MountedSheet({
 const styles = StyleSheet.create({
   stage: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
   centred: { justifyContent: 'center' },
-  // Ignores taps while the sheet closes, because a second tap on its button would save twice.
+  // Ignores taps while the sheet is closing, because a second tap on its Save button would save
+  // twice.
   leaving: { pointerEvents: 'none' },
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
   fill: { flex: 1 },
@@ -240,7 +241,8 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   content: { flexGrow: 0, marginHorizontal: -space.edge },
-  // Leaves space for the label on the border of the first field.
+  // Leaves space for the label of the sheet's first field, because labels lie on the border of
+  // their field.
   sides: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.l },
   footer: {
     marginHorizontal: -space.edge,

@@ -22,12 +22,15 @@ const notifyListeners = () => {
 const isInside = ({ parent }: QueuedSheet, other: QueuedSheet): boolean =>
   parent !== undefined && (parent === other || isInside(parent, other));
 
-/** Returns whether a sheet can be shown now. Phones show one sheet at a time, and the sheets inside of it. */
+/**
+ * Returns whether a sheet can be shown now. Phones show only one sheet at a time, together with the
+ * sheets that were opened inside of it.
+ */
 const canBeShown = (queueEntry: QueuedSheet) =>
   queue.includes(queueEntry) &&
   queue.slice(0, queue.indexOf(queueEntry)).every((other) => isInside(queueEntry, other));
 
-/** The sheet that contains a component, and whether it stays open. */
+/** The sheet in which a component is shown, and whether this sheet stays open. */
 export const ParentSheetContext = createContext<
   { queueEntry: QueuedSheet; open: boolean } | undefined
 >(undefined);
