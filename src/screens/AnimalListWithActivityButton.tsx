@@ -12,18 +12,18 @@ import { openRoute } from './navigation';
 interface Props {
   animals: readonly Animal[];
   loading?: boolean;
-  /** Links in an animal's card, for example to its groups. */
+  /** Links that each animal's card shows, for example to the animal's groups. */
   links: (animal: Animal) => ReactNode;
   onPress?: (animal: Animal) => void;
-  /** Content above the number of animals. */
+  /** Content above the line with the number of animals. */
   top?: ReactNode;
-  /** Explains why the list is empty. */
+  /** Text that explains why the list contains no animals. */
   emptyDescription: string;
 }
 
 /**
- * Lists the animals of a group or pasture, with a button that starts an activity for all active
- * ones.
+ * Lists the animals of a group or pasture, with a button that starts an activity for all animals
+ * with the status "Active".
  */
 export function AnimalListWithActivityButton({
   animals,

@@ -18,19 +18,22 @@ import {
 } from './routes';
 
 /**
- * Returns the parameters with which the current screen was opened: `const { animalId } =
+ * Returns the parameters with which a screen was opened: `const { animalId } =
  * useParams('AnimalDetails')`.
  */
 export const useParams = <Key extends RouteKey>(_route: Key) =>
   (useRoute().params ?? {}) as ParamsOf<Key>;
 
 /**
- * Returns the parameters of the current activity screen, which are the same for all kinds of
+ * Returns the parameters of a screen that records an activity. They are the same for all kinds of
  * activity.
  */
 export const useActivityParams = () => (useRoute().params ?? {}) as ActivityParams;
 
-/** React Navigation's root container, for code outside of screens. */
+/**
+ * React Navigation's reference to the whole navigation, for opening screens from code outside of
+ * components.
+ */
 export const navigation = createNavigationContainerRef<ParamListBase>();
 
 /** Opens the app's menu (the navigation drawer). */
@@ -48,8 +51,9 @@ const tabNames = new Set<string>(tabRoutes.map((key) => routes[key]));
 const routeNames = new Set<string>(Object.values(routes));
 
 /**
- * Opens a screen by its key in `routes` or by its route name. Ignores unknown names, which may come
- * from notifications. Opening a tab closes all screens above the tabs.
+ * Opens a screen by its key in `routes` or by its route name. Ignores names that the app doesn't
+ * know, because notifications may contain such names. Opening a tab closes all screens above the
+ * tabs.
  */
 export function openScreen(keyOrName: string | null | undefined, params?: object): void {
   const name =
@@ -58,8 +62,8 @@ export function openScreen(keyOrName: string | null | undefined, params?: object
   if (!name || !navigation.isReady()) return;
   if (name !== routes.HomeTabs && !tabNames.has(name)) {
     const currentRoute = navigation.getCurrentRoute();
-    // With other parameters, the screen is opened a second time, so that a form that is being
-    // filled in stays as it is.
+    // If the screen is already open with other parameters, it is opened a second time. A form that
+    // the user is filling in there then keeps its values.
     const hasOtherParams =
       currentRoute?.name === name && !deepEqualObjects(currentRoute.params, params);
     navigation.dispatch(
@@ -75,27 +79,30 @@ export function openScreen(keyOrName: string | null | undefined, params?: object
       { pop: true },
     ),
   );
-  // Closes the menu, which would cover the tab if the tab was opened from the menu.
+  // Closes the menu if the user opened the tab from there, because the menu would cover the tab.
   const menu = navigation.getRootState()?.routes.find(({ name }) => name === 'Drawer')?.state?.key;
   if (menu) navigation.dispatch({ ...DrawerActions.closeDrawer(), target: menu });
 }
 
 /**
- * Opens the screen that records an activity of this type. Types without a screen of their own use
- * the treatment screen if the server defines a form for them.
+ * Opens the screen for recording an activity of the given type. Types without a screen of their own
+ * use the treatment screen if the server defines a form for them.
  */
 export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
 ): void => openScreen(routeName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
 
-/** The last argument of `openRoute`: optional if the screen has no required parameters. */
+/**
+ * The type of the last argument of `openRoute`, the parameters of the screen. It can be omitted if
+ * the screen has no required parameters.
+ */
 type OptionalParams<Params> =
   Record<never, never> extends Params ? [params?: Params] : [params: Params];
 
 /**
- * Opens a screen; can be called outside of components: `openRoute('AnimalDetails', { animalId:
- * animal })`.
+ * Opens a screen: `openRoute('AnimalDetails', { animalId: animal })`. Unlike a hook, it can be
+ * called anywhere.
  */
 export const openRoute = <Key extends RouteKey>(
   key: Key,

@@ -7,21 +7,29 @@ import type { Dispatch } from '@/store/store';
 import { openRoute } from './navigation';
 
 interface AnimalSelectionOptions {
-  /** The activity for which animals are selected. Without one, the user chooses it afterwards. */
+  /**
+   * The activity for which the user selects animals. Without it, the user chooses an activity
+   * afterwards.
+   */
   activity?: ActivityType;
-  /** Animals that are selected from the start and listed first. */
+  /**
+   * Animals that are already selected when the herd list opens. They are at the top of the list.
+   */
   animals?: Animal[];
-  /** Filters of the herd list; they override the filters that follow from the activity. */
+  /**
+   * Filters for the herd list. They replace the filters that the app would choose for the activity.
+   */
   filters?: Partial<AnimalFilters>;
   isActivityTracker?: boolean;
-  /** The local id of the task that the activity completes. */
+  /** The local id of the task that is completed when the activity is recorded. */
   taskId?: string;
   /** The server id of the notification that asked for the activity. */
   notificationId?: number;
 }
 
 /**
- * Opens the herd list to select animals: `dispatch(openAnimalSelection({ activity, animals }))`.
+ * Opens the herd list for selecting animals: `dispatch(openAnimalSelection({ activity, animals
+ * }))`.
  */
 export const openAnimalSelection =
   ({ activity, animals = [], filters, ...params }: AnimalSelectionOptions) =>

@@ -4,8 +4,8 @@ import type { Alert } from '@/core/tasks/completeAlerts';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
 
 /**
- * Route names of all screens. The app, notifications and the server open screens by these keys.
- * `OwnParams` declares the parameters of a screen.
+ * Route names of all screens. The app, push notifications and the server open screens by the keys
+ * of this object. To give a screen parameters, declare them in `OwnParams`.
  */
 export const routes = {
   HomeTabs: 'HomeTabs',
@@ -60,8 +60,8 @@ export type RouteKey = keyof typeof routes;
 export type RouteName = (typeof routes)[RouteKey];
 
 /**
- * Returns the route name for a key from a notification or the server, or `undefined` if no screen
- * has this key.
+ * Returns the route name of a screen for a key from a notification or the server, or `undefined` if
+ * the app has no such screen.
  */
 export const routeName = (key: string | null | undefined): RouteName | undefined =>
   key && Object.hasOwn(routes, key) ? routes[key as RouteKey] : undefined;
@@ -70,19 +70,22 @@ export const routeName = (key: string | null | undefined): RouteName | undefined
 export interface ActivityParams {
   /** The animals for which the activity is recorded. */
   selectedAnimals?: Animal[];
-  /** The server ids of `selectedAnimals`, in the same order. */
+  /** The server ids of the animals in `selectedAnimals`, in the same order. */
   animalIds?: number[];
   activity?: ActivityType;
   currentActivity?: ActivityType;
-  /** True if the screen was opened from the list of activities, to which "Cancel" returns. */
+  /**
+   * True if the user opened the screen from the list of activities. The button "Cancel" then
+   * returns to that list.
+   */
   fromChooseActivity?: boolean;
-  /** True if the screen was opened from an alert. */
+  /** True if the user opened the activity's screen from an alert. */
   isDashboardAlert?: boolean;
-  /** True if the animals were selected in the dashboard's activity tracker. */
+  /** True if the user selected the animals by pressing a due activity on the dashboard. */
   isActivityTracker?: boolean;
-  /** The alert that this activity completes. */
+  /** The alert that is completed when the activity is recorded. */
   calenderEntity?: Alert;
-  /** The local id of the task that this activity completes. */
+  /** The local id of the task that is completed when the activity is recorded. */
   taskId?: string;
   /** The server id of the notification that asked for this activity. */
   notificationId?: number;
@@ -90,15 +93,15 @@ export interface ActivityParams {
 
 interface HerdParams {
   /**
-   * True if the screen was opened by the tab bar: its header then shows the menu button, not the
-   * back button.
+   * True if the user opened the screen from the tab bar. Its header then has a menu button instead
+   * of a back button.
    */
   bottomNavigation?: boolean;
   /** The activity for which the user selects animals. */
   selectedActivity?: ActivityType;
   fromChooseActivity?: boolean;
   isActivityTracker?: boolean;
-  /** The local id of the task that the activity completes. */
+  /** The local id of the task that is completed when the activity is recorded. */
   taskId?: string;
   /** The server id of the notification that asked for the activity. */
   notificationId?: number;
@@ -112,20 +115,23 @@ interface ChooseActivityParams {
   isActivityTracker?: boolean;
 }
 
-/** Parameters of the form for a calf of the calving that is being recorded. */
+/** Parameters of the form for a calf whose birth is being recorded. */
 export interface CalfParams {
-  /** The React Navigation key of the calving screen, to which the form returns the calves. */
+  /**
+   * React Navigation's key of the screen that records the birth. The form returns the calves to
+   * that screen.
+   */
   calvingScreenKey: string;
   calves: AnimalForm[];
-  /** The position of the edited calf in `calves`; `undefined` for a new calf. */
+  /** The position of the edited calf in the list `calves`; `undefined` if the form adds a calf. */
   index?: number;
   initialValues: AnimalForm;
   hasBirthingEase: boolean;
 }
 
 /**
- * Parameters of each screen by its key. Activity screens use `ActivityParams`; all other screens
- * have no parameters.
+ * Parameters of each screen, by the screen's key in `routes`. Screens that are missing here have no
+ * parameters, except for activity screens, which use `ActivityParams`.
  */
 interface OwnParams {
   Cattle: HerdParams;
@@ -133,18 +139,24 @@ interface OwnParams {
   Activities: ChooseActivityParams;
   ChooseActivity: ChooseActivityParams;
   Timeline: { bottomNavigation?: boolean };
-  /** `animalId` is the animal itself, or an object with its server id. */
+  /**
+   * `animalId` is not an id: it is the animal itself, or an object that contains only its server
+   * id.
+   */
   AnimalDetails: { animalId: Partial<Animal> };
   AddAnimal: {
-    /** The animal to edit. Without it, the form adds a new animal. */
+    /** The animal that the form edits. Without it, the form adds an animal. */
     animals?: Animal;
-    /** True if the type "Cow" is preselected. */
+    /** True if the form preselects the animal type "Cow". */
     isCalvingAlert?: boolean;
     calf?: CalfParams;
   };
-  /** Parameters that the form for a calf sets and `useCalves` reads. */
+  /** The form for a calf sets these parameters, and the hook `useCalves` reads them. */
   Calving: { calves?: AnimalForm[]; isComplete?: boolean };
-  /** `animalId` is the server id, or the local id of an animal that was not sent yet. */
+  /**
+   * `animalId` is the animal's server id, or its local id if the animal was not sent to the server
+   * yet.
+   */
   CattlePedigree: { animalId: number | string };
   PastureManagement: { shouldActivityShow?: boolean };
   DetailPasture: { seletedPasture: Pasture };
@@ -152,19 +164,22 @@ interface OwnParams {
   GroupDetail: { seletedGroup: CattleGroup };
   WorkerDetail: { seletedworker: Worker };
   CreateEvent: {
-    /** The task to edit, or initial values for a new one. */
+    /** The task that the form edits, or initial values for a new task. */
     event?: Partial<Task>;
     fromScheduler?: boolean;
-    /** The server ids of the selected animals, set by the screen `AnimalList`. */
+    /**
+     * The server ids of the animals that the user has selected for the task on the screen
+     * `AnimalList`.
+     */
     chosen?: number[];
   };
   CalendarEvent: { event: Task };
   /**
-   * Push notifications may open this screen without parameters: it then lists the whole herd, and
-   * the selection is dropped.
+   * Screen for selecting the animals of a task. If a push notification opens it without parameters,
+   * it lists all animals, and the selection is not saved.
    */
   AnimalList: {
-    /** The React Navigation key of the task form that receives the selection. */
+    /** React Navigation's key of the task form to which the selected animals are returned. */
     event?: string;
     activity?: ActivityType;
     chosen?: number[];
@@ -183,7 +198,10 @@ interface OwnParams {
   };
 }
 
-/** Parameters by route name, because several keys may open the same screen. */
+/**
+ * Parameters of each screen, by its route name. Several keys in `routes` may have the same route
+ * name.
+ */
 type ScreenParams = { [Key in ActivityRoute as (typeof routes)[Key]]: ActivityParams } & {
   [Key in keyof OwnParams as (typeof routes)[Key]]: OwnParams[Key];
 };

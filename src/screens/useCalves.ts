@@ -9,7 +9,10 @@ import type { CalfParams } from './routes';
 
 export const MAX_CALVES = 3;
 
-/** Replaces dates by timestamps, because parameters of a screen must be plain data. */
+/**
+ * Converts the dates of a calf into timestamps, because React Navigation's screen parameters must
+ * be plain data.
+ */
 const withTimestamps = (calf: AnimalForm): AnimalForm =>
   Object.fromEntries(
     Object.entries(calf).map(([name, value]) => [
@@ -38,7 +41,10 @@ export function useCalves(record: () => unknown) {
 
   return {
     calves,
-    /** Opens the form for the calf at the position `index`, or for a new calf without one. */
+    /**
+     * Opens the form for editing the calf at the position `index`. Without `index`, opens the form
+     * for adding a calf.
+     */
     openCalfForm: (initialValues: AnimalForm, hasBirthingEase: boolean, index?: number) =>
       openRoute('AddAnimal', {
         calf: {
@@ -89,7 +95,10 @@ export function useCalfDrafts(dam: string) {
 const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
   navigation.dispatch({ ...CommonActions.setParams(params), source: calvingScreenKey });
 
-/** Adds a calf to the calving screen, or replaces the edited one, and returns all calves. */
+/**
+ * Returns the calf to the screen that records its birth, as a new calf or in place of the edited
+ * one. Returns all calves of this birth.
+ */
 export function saveCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
   const { calves, index = calves.length } = params;
   const allCalves = [...calves.slice(0, index), withTimestamps(calf), ...calves.slice(index + 1)];
@@ -97,5 +106,5 @@ export function saveCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
   return allCalves;
 }
 
-/** Makes the calving screen record the calving with all its calves. */
+/** Makes the screen that records a birth save it, together with all its calves. */
 export const recordCalving = (params: CalfParams) => setCalvingParams(params, { isComplete: true });

@@ -19,9 +19,12 @@ import type { ActivityParams } from './routes';
 interface ActivityStart {
   activity: ActivityType;
   animals: Animal[];
-  /** `true` schedules the activity instead of recording it now; `'ask'` lets the user decide. */
+  /**
+   * `true` schedules the activity for later instead of recording it now; `'ask'` lets the user
+   * decide.
+   */
   schedule?: boolean | 'ask';
-  /** Further parameters for the screen of the activity. */
+  /** Additional parameters for the screen that records the activity. */
   screenParams?: Partial<ActivityParams>;
 }
 
@@ -38,7 +41,8 @@ export function useStartActivity(backLabel: string) {
   const taskTypes = useList('TaskType');
   const [objection, setObjection] = useState<Objection & { start: ActivityStart }>();
   /**
-   * Set while the user chooses between recording and scheduling. The warning is shown afterwards.
+   * Set while the app asks whether to record the activity now or to schedule it. `warning` is shown
+   * after the answer.
    */
   const [question, setQuestion] = useState<{ start: ActivityStart; warning?: Objection }>();
   const closeObjection = () => setObjection(undefined);
@@ -57,7 +61,8 @@ export function useStartActivity(backLabel: string) {
   const openScreen = (start: ActivityStart) => {
     const { activity, animals, screenParams } = start;
     if (start.schedule) {
-      // Tasks refer to animals by server id, so animals that were not sent yet are left out.
+      // Tasks refer to animals by server id, so animals that were not sent to the server yet are
+      // left out.
       const unsent = animals.filter(({ sv_id }) => sv_id === 0);
       if (unsent.length === 0) return openTaskForm(start);
       const tags = unsent.map(({ visualId }) => visualId).join(', ');

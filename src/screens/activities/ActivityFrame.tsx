@@ -21,11 +21,17 @@ interface Form<Values extends FieldValues> {
 }
 
 export interface FrameProps {
-  /** Content above the form; replaces the ear tags of the selected animals. */
+  /**
+   * Content above the activity's form. Without it, the ear tags of the selected animals are shown
+   * there.
+   */
   subject?: ReactNode;
-  /** True if leaving would discard data that is not part of the form. */
+  /**
+   * True if the user has entered data outside of the form, which would be lost by leaving the
+   * screen.
+   */
   unsaved?: boolean;
-  /** Called when the user leaves without saving. */
+  /** Called when the user leaves the screen without saving the activity. */
   onDiscard?: () => void;
   /** Called when "Cancel" is pressed, even if the user then stays on the screen. */
   onCancel?: () => void;
@@ -37,13 +43,13 @@ export interface FrameProps {
 interface Props<Values extends FieldValues> extends FrameProps {
   title: string;
   form: Form<Values>;
-  /** Records the activity. Rejects if nothing was stored. */
+  /** Stores the activity. The promise rejects if nothing was stored. */
   record: (values: Values) => Promise<unknown>;
 }
 
 /**
- * Returns a function that leaves the screen without saving, or `undefined` for going back one
- * screen. The animals stay selected.
+ * Returns a function that leaves an activity screen without saving, or `undefined` if the screen
+ * should just go back one screen. The animals stay selected for another activity.
  */
 function useLeaveAction() {
   const dispatch = useAppDispatch();
@@ -58,7 +64,7 @@ function useLeaveAction() {
 
 const SubmitContext = createContext<() => unknown>(() => undefined);
 
-/** For components inside an activity form: returns the function that submits the form. */
+/** Returns the function that submits the activity form around the calling component. */
 export const useSubmitActivity = () => useContext(SubmitContext);
 
 /** Frame of all screens that record an activity: header, selected animals, form and buttons. */
@@ -78,8 +84,7 @@ export function ActivityFrame<Values extends FieldValues>({
   const after = useScreenTimeout();
   const { attempt, busy, toast } = useAttempt();
   const changed = useFormChanged(form);
-  // Prevents a second recording if the screen stays open, for example because of an unsaved form
-  // below it.
+  // Prevents that the activity is recorded a second time if its screen stays open after saving.
   const [recorded, setRecorded] = useState(false);
   const guard = useLeaveGuard({
     unsaved: !recorded && (unsaved || changed),
@@ -92,8 +97,8 @@ export function ActivityFrame<Values extends FieldValues>({
     if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;
     setRecorded(true);
     guard.release();
-    // Opens the dashboard. If the user is on another screen by now, `useDelay` waits until they
-    // come back.
+    // Opens the dashboard after the activity was saved. If the user has opened another screen
+    // meanwhile, the app waits until they come back.
     after(0, () => openRoute('Dashboard'));
   };
   const submit = form.submit((values) =>

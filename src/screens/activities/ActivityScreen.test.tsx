@@ -46,7 +46,7 @@ test('an activity can be saved again after an error, and is stored only once', a
   expect(await screen.findByText('The disk is full')).toBeTruthy();
   save.mockRestore();
 
-  // Simulates a screen that stays open after saving.
+  // Simulates an activity screen that stays open after saving.
   const leave = jest.spyOn(navigation, 'dispatch').mockImplementationOnce(() => undefined);
   await press('Perform Activity');
   await waitFor(() => expect(leave).toHaveBeenCalled());

@@ -12,7 +12,10 @@ import { recordActivity, recorderOf } from './recordActivity';
 
 type SavedActivity<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
 
-/** Properties that `ActivityScreen` adds to every activity. */
+/**
+ * Properties of a recorded activity that `ActivityScreen` adds, so that the single screens don't
+ * have to.
+ */
 type AddedProperties = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
 
 interface Props<Kind extends ActivityKind, Values extends FieldValues> extends FrameProps {
@@ -30,8 +33,8 @@ interface Props<Kind extends ActivityKind, Values extends FieldValues> extends F
 }
 
 /**
- * Screen for a kind of activity whose form fields are defined in the app. `children` are shown
- * below the fields. `Castration.tsx` is an example.
+ * Screen for recording an activity whose form fields are defined in the app, not by the server.
+ * `children` are shown below the fields. `Castration.tsx` is an example.
  */
 export function ActivityScreen<Kind extends ActivityKind, Values extends FieldValues>({
   kind,

@@ -23,23 +23,23 @@ import type { AnimalValue } from './animalValues';
 
 interface ValueProps {
   title: string;
-  /** The unit beside each value, such as "lbs". */
+  /** The unit beside each animal's weight or price, such as "lbs". */
   unit: string;
   /** Labels of the two fields of each animal, such as "Weaning Date" and "Weaning Weight". */
   dateLabel: string;
   valueLabel: string;
-  /** Validators for each value. Empty values are valid. */
+  /** Validators for each animal's weight or price. An empty field is valid. */
   checks: readonly Validator[];
 }
 
 interface Props extends ValueProps {
   entries: AnimalValue[];
   onChange: (entries: AnimalValue[]) => void;
-  /** The equal share of each animal, such as "$66.67 for each animal". */
+  /** Text with each animal's equal share of the total price, such as "$66.67 for each animal". */
   shareText?: string;
   /**
-   * Text beside the button: the number of animals with an individual value, or a question whether
-   * to enter one.
+   * Text beside the button "Edit": how many animals have a weight or price of their own, or a
+   * question whether to enter one.
    */
   text: string;
   error?: string;
@@ -47,7 +47,7 @@ interface Props extends ValueProps {
   ref?: Ref<ViewInstance>;
 }
 
-/** Button that opens a sheet with the value of each animal, with a text beside it. */
+/** Button that opens a sheet for entering the weight or price of each animal. */
 export function EditAnimalValues({
   entries,
   onChange,
@@ -95,7 +95,10 @@ interface SheetOwnProps extends SheetProps, ValueProps {
   onSave: (entries: AnimalValue[]) => void;
 }
 
-/** Sheet with the date and value of each animal. Changes apply only when "Save" is pressed. */
+/**
+ * Sheet for entering the date and the weight or price of each animal. Changes apply only when
+ * "Save" is pressed.
+ */
 function AnimalValuesSheet({
   open,
   onClose,
@@ -111,8 +114,8 @@ function AnimalValuesSheet({
   const [changed, setChanged] = useState(false);
   const [search, setSearch] = useState('');
   /**
-   * The animal whose invalid value prevented saving. The list shows only this animal until the user
-   * searches again.
+   * The animal whose invalid weight or price prevented saving. The list shows only this animal
+   * until the user searches again.
    */
   const [invalidAnimalId, setInvalidAnimalId] = useState<string>();
   const searchFor = (text: string) => {
@@ -174,16 +177,17 @@ function AnimalValuesSheet({
               onChange={change}
               error={error && validationMessage(t, error)}
               inputRef={(input) => void inputs.current.set(item.animalLocalId, input)}
-              // The keyboard's "next" key moves to the next animal.
+              // The keyboard's "next" key moves to the field of the next animal.
               onNext={next && (() => focusEntry(index + 1, next))}
             />
           );
         }}
-        // FlatList throws an error without this handler if the row is not rendered yet.
+        // FlatList throws an error without this handler when it scrolls to a row that is not
+        // rendered yet.
         onScrollToIndexFailed={() => undefined}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={6}
-        // Renders few rows, because every keystroke renders them again.
+        // Keeps few rows of the list rendered, because every keystroke renders them again.
         windowSize={3}
         style={styles.list}
       />
@@ -196,7 +200,7 @@ interface EntryProps extends Omit<ValueProps, 'title' | 'checks'> {
   onChange: (entry: AnimalValue) => void;
   error?: string;
   inputRef: RefCallback<ViewInstance>;
-  /** Moves the focus to the value of the next animal. */
+  /** Moves the focus to the weight or price field of the next animal. */
   onNext?: () => void;
 }
 

@@ -61,7 +61,7 @@ test('an activity type that only the server knows is stored under its own name',
   expect(screen.getByText('€')).toBeTruthy();
   await type('Cost', '1,200');
   expect(screen.getByText('400 € for each animal')).toBeTruthy();
-  // A push notification may load the form of another activity meanwhile.
+  // While the user fills in a form, a push notification may load the form of another activity.
   await act(() => store.dispatch(getForm('AnotherForm')));
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());

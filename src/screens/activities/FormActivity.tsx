@@ -26,8 +26,8 @@ import { Treatment } from './kinds/Treatment';
 import { recordActivity, recorderOf } from './recordActivity';
 
 /**
- * Converts the date in the form to the date of the activity. Without a date, the activity was done
- * now.
+ * Converts the date that the user entered into the date of the activity. Without an entered date,
+ * the activity gets the current time.
  */
 const toActivityDate = {
   now: () => new Date(),
@@ -58,15 +58,15 @@ function FormActivity({ kind }: { kind: FormKind }) {
       .then((found) => setMissing(!found));
   }, [dispatch, formKey]);
 
-  // The store holds only one form, and a push notification may load another one while this screen
-  // is open. Therefore the screen keeps its own definition, and with it the entered values.
+  // The store holds only one form definition, and a push notification may replace it while this
+  // screen is open. Therefore the screen keeps a copy, so that the entered values stay.
   const stored = useAppSelector(({ form }) =>
     form.forms?.dataKey === formKey ? form.forms : undefined,
   );
   const [definition, setDefinition] = useState(stored);
   if (stored && stored !== definition) setDefinition(stored);
-  // The built-in form stays open even if a sync brings the server's form, because switching would
-  // discard the entered values.
+  // The app's built-in treatment form stays open even if a sync loads the server's form, because
+  // switching forms would discard the entered values.
   if (isMissing && formKey === activityKinds.treatment.formKey) return <Treatment />;
   if (definition) return <LoadedForm kind={kind} title={title} definition={definition} />;
   return (
@@ -114,8 +114,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
     for (const field of dividedFields)
       if (field in values) values[field] = valuePerAnimal(field, values, count);
     const activityDate = toActivityDate[date](entered.ActivityDate as DateValue);
-    // The kind `treatment` is also used for activity types that this version of the app doesn't
-    // know.
+    // Activity types that this version of the app doesn't know are stored as treatments.
     const type = kind === 'treatment' ? currentActivity : undefined;
     const answers = form.answers(values);
     const saved: SavedActivity = {
@@ -151,8 +150,8 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   };
 
   /**
-   * Returns the server's success message for an activity type. Without one, returns `undefined` for
-   * known types and a general message for others.
+   * Returns the server's success message for an activity type. If the server has none, returns a
+   * general message for types that the app doesn't know, and `undefined` for all others.
    */
   const successMessage = ({ name, sv_id }: ActivityType, count: number) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;

@@ -3,7 +3,7 @@ import type { Translate } from '@/localization/translationKey';
 import { formatMoney, isAmount } from '@/utils/numbers';
 
 interface DividedAmount {
-  /** The total as it is stored in the form: a number or text. */
+  /** The total cost or price as the form stores it: a number or text. */
   total: unknown;
   count: number;
   unit: string | undefined;
@@ -12,8 +12,8 @@ interface DividedAmount {
 }
 
 /**
- * Returns a hint with the share of one animal, such as "$66.67 for each animal", so that users
- * don't take the total for a price per animal.
+ * Returns a hint below a field for a total price, such as "$66.67 for each animal", so that users
+ * don't enter the price of one animal.
  */
 export function amountPerAnimalText(
   t: Translate,

@@ -15,7 +15,10 @@ const signedIn = [
 ] as never;
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** The field for the common price, which comes before the fields in the sheet. */
+/**
+ * The field for the total price of all animals. It comes before the price fields of the single
+ * animals.
+ */
 const forAll = () => screen.getAllByLabelText('Sale Price')[0] as never;
 const total = () => screen.getAllByLabelText('Sale Price')[0]?.props.value;
 const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
@@ -36,7 +39,7 @@ test('the common value and the values of single animals follow from each other',
   expect(total.combine(entries('150', '100', ''))).toBe('250');
   expect(mean.divide('450', 2)).toEqual(['450', '450']);
   expect(total.divide('', 2)).toEqual(['', '']);
-  // The shares add up to the price.
+  // The prices of the single animals add up to the total price.
   for (const [price, ...each] of [
     ['100', '33.34', '33.33', '33.33'],
     ['999.98', '333.33', '333.33', '333.32'],

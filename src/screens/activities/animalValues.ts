@@ -9,7 +9,7 @@ export interface AnimalValue {
   visualId: string;
   animalTypeId: number | null;
   date: Date;
-  /** A number as text, such as "1250.5"; empty if no value was entered. */
+  /** The weight or price as text, such as "1250.5"; empty if none was entered. */
   value: string;
 }
 
@@ -28,16 +28,21 @@ const sum = (entries: AnimalValue[]) =>
 
 const formatSum = (amount: number) => truncateDecimals(Number(amount.toFixed(6)));
 
-/** Conversions between the common value of all animals and the values of single animals. */
+/**
+ * Two ways to convert a weight or price that was entered for all animals into one per animal, and
+ * back.
+ */
 export const distributionModes = {
-  /** Weights: each animal gets the entered value. The common value is the mean. */
+  /**
+   * For weights: each animal gets the entered weight. The weight for all animals is their average.
+   */
   mean: {
     divide: (entered: string, count: number) => Array<string>(count).fill(entered),
     combine: (entries: AnimalValue[]) => formatSum(sum(entries) / entries.length),
   },
   /**
-   * Prices: the entered total is divided equally to the cent, and the first animals get the
-   * remaining cents. The common value is the sum.
+   * For prices: the entered total is divided equally among the animals, in whole cents. Remaining
+   * cents go to the first animals in the list. The price for all animals is the sum.
    */
   total: {
     divide(entered: string, count: number) {
@@ -52,14 +57,17 @@ export const distributionModes = {
 
 export type DistributionMode = keyof typeof distributionModes;
 
-/** Counts the animals whose value differs from their equal share. */
+/** Counts the animals whose weight or price was changed individually. */
 export const countIndividualValues = (entries: AnimalValue[], shares: string[]) =>
   entries.filter(({ value }, at) => truncateDecimals(value) !== truncateDecimals(shares[at]))
     .length;
 
 const MAX_TAGS = 5;
 
-/** Returns the ear tags of the animals without a value: "A1, A2". Only the first five are named. */
+/**
+ * Returns the ear tags of the animals without a weight or price, such as "A1, A2". After five ear
+ * tags, only the number of the others follows: "+3".
+ */
 export function tagsWithoutValue(entries: AnimalValue[]): string {
   const tags = entries.filter(({ value }) => value === '').map(({ visualId }) => visualId);
   const more = tags.length - MAX_TAGS;

@@ -2,7 +2,10 @@ import { required, requiredWithMessage, type Validator } from '@/components/fiel
 import type { TranslationKey } from '@/localization/translationKey';
 import { getDate } from '@/utils/dates';
 
-/** A required date field. Its name is also the translation key of its label. */
+/**
+ * Returns a required date field for a form. The name of the field is also the translation key of
+ * its label.
+ */
 export const dateField = <Name extends TranslationKey>(name: Name, message?: TranslationKey) => ({
   name,
   label: name as TranslationKey,
@@ -11,7 +14,7 @@ export const dateField = <Name extends TranslationKey>(name: Name, message?: Tra
   checks: [message ? requiredWithMessage(message) : required],
 });
 
-/** Rejects a date before the one in the field `start`. */
+/** Returns a validator that rejects dates before the date in the form field `start`. */
 export const notEarlierThan =
   (start: string): Validator =>
   (end, values) =>

@@ -18,9 +18,11 @@ interface FormKindOptions {
    * opened.
    */
   finishesTask?: true;
-  /** Fields whose total is divided among the animals before it is stored. */
+  /**
+   * Form fields in which the user enters a total for all animals. Each animal's share is stored.
+   */
   dividedFields?: readonly (keyof typeof divideTotal)[];
-  /** Returns further properties of the activity that follow from the answers. */
+  /** Returns additional properties of the activity, calculated from the answers in its form. */
   extraProperties?: (answers: FormEntry[], definition: FormDefinition) => object;
   toFinanceRecord?: (
     answers: Answers,
@@ -35,8 +37,8 @@ const findAnswer = (answers: Answers, key: string) =>
 const inCents = (amount: number) => Math.round(amount * 100);
 
 /**
- * Returns one animal's share of a total. Feed quantities are rounded to three decimals, unless the
- * rounded shares add up to another total.
+ * Functions that divide a total equally among animals. Feed quantities are rounded to three
+ * decimals, unless the rounded shares would no longer add up to the total.
  */
 const divideTotal = {
   Cost: (total: number, count: number) => String(total / count),
@@ -57,7 +59,8 @@ export function valuePerAnimal(
 }
 
 /**
- * Creates the expense of an activity from the cost per animal, which is what the answers contain.
+ * Creates the finance record for the cost of an activity. The form's answers contain the cost per
+ * animal, so it is multiplied by the number of animals.
  */
 const toExpense =
   (kind: KindWithPayment): FormKindOptions['toFinanceRecord'] =>
@@ -76,7 +79,8 @@ const options = {
   semenCollection: {
     date: 'dayAtThisTime',
     finishesTask: true,
-    // The breeding form finds a bull's semen containers by these two properties.
+    // When a breeding is recorded, the app finds the bull's semen containers by these two
+    // properties.
     extraProperties: (answers) => ({
       containerId: String(findAnswer(answers, 'SemenContainerId') ?? ''),
       container: findAnswer(answers, 'SemenContainerName') ?? '',
@@ -102,7 +106,8 @@ const options = {
   replacementHeifer: {
     date: 'picked',
     finishesTask: true,
-    // The server uses the last answer for a key, so the default value is added after all answers.
+    // If a form has several answers for one field, the server uses the last one. Therefore the
+    // default value is added at the end.
     extraProperties(answers, { forms }) {
       const type = forms?.flat().find(({ dataKey }) => dataKey === 'PromotionTypeId');
       if (!type) return {};
@@ -114,5 +119,8 @@ const options = {
 
 export type FormKind = keyof typeof options;
 
-/** Options for each kind of activity whose form is defined by the server. */
+/**
+ * Settings for each kind of activity whose form is defined by the server, such as how its date is
+ * stored.
+ */
 export const formKindOptions: Readonly<Record<FormKind, FormKindOptions>> = options;

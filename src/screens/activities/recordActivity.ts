@@ -17,9 +17,9 @@ import { activityMixpanelEvent } from '@/services/analytics/events';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
 
-/** The functions of an activity kind that record one activity. */
+/** The functions that store one kind of activity and report it to analytics. */
 export interface ActivityRecorder<Saved> {
-  /** Stores the activity and returns the new rows. */
+  /** Stores the activity in the local database and returns the new rows. */
   save: (activity: Saved) => (dispatch: Dispatch) => Promise<readonly unknown[]>;
   /** Reports the activity to analytics. */
   tell: (activity: Saved) => void;
@@ -27,13 +27,13 @@ export interface ActivityRecorder<Saved> {
 
 interface Recording<Saved extends AnyActivity> {
   kind: ActivityDescription;
-  /** A success message that replaces the usual one. */
+  /** The success message; without it, a general one is shown. */
   message?: string;
   activity: Saved;
   recorder: ActivityRecorder<Saved>;
   /**
-   * The parameters of the activity's screen. They contain the alert, task or notification to
-   * complete.
+   * The parameters of the activity's screen. They contain the alert, task or notification that the
+   * activity completes.
    */
   screenParams: Partial<ActivityParams>;
   /** Called after the activity was stored. */
@@ -41,8 +41,8 @@ interface Recording<Saved extends AnyActivity> {
 }
 
 /**
- * Returns the functions that record a kind. The cast is necessary because TypeScript can't relate
- * the kind to the type of its activities.
+ * Returns the functions that store a kind of activity and report it to analytics. The cast is
+ * necessary because TypeScript can't infer the type of the activity from its kind.
  */
 export function recorderOf<Saved extends AnyActivity>(kind: ActivityKind): ActivityRecorder<Saved> {
   const { save, tell } = kindsByName[kind];

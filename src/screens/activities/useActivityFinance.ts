@@ -13,7 +13,7 @@ export interface AgentValues {
   FINANCE_AGENT_ID: AgentChoice;
 }
 
-/** The server id of the entry for an unnamed vendor or customer, in both lists. */
+/** The server id of the option "General", for a vendor or customer without a name. */
 const UNNAMED_AGENT = 1;
 
 const FinanceVendor = {
@@ -73,15 +73,15 @@ export function useAgentField<Values extends AgentValues>(
 }
 
 interface Payment {
-  /** The total for all animals, as entered. */
+  /** The total cost or price for all animals, as the user entered it. */
   amount: string;
   date: DateValue;
   agent: AgentChoice;
 }
 
 /**
- * Returns a function that creates the finance record of an activity, or `undefined` if no amount
- * was entered.
+ * Returns a function that creates the finance record of an activity. That function returns
+ * `undefined` if the user entered no amount.
  */
 export function useCreateFinanceRecord(kind: KindWithPayment) {
   const { fullName } = useUser();

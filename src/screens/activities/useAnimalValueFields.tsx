@@ -24,7 +24,7 @@ import { EditAnimalValues } from './EditAnimalValues';
 /** Form values of an activity that records a weight or price for each animal. */
 export interface AnimalValuesForm {
   DATE: Date;
-  /** The value of a single animal, or the common value of several animals. */
+  /** The weight or price of a single animal, or the one entered for all selected animals. */
   FIGURE: string;
   ANIMALS: AnimalValue[];
 }
@@ -33,23 +33,24 @@ interface ValueFieldOptions {
   distribution: DistributionMode;
   unit: string;
   date: TranslationKey;
-  /** Labels of the common value, for one animal and for several. */
+  /** Labels of the field for the weight or price: with one selected animal, and with several. */
   labels: readonly [one: TranslationKey, several: TranslationKey];
   placeholder: TranslationKey;
-  /** Translation keys of the value's tooltip. */
+  /** Translation keys of the tooltip that explains the field for the weight or price. */
   info: readonly [text: TranslationKey, button: TranslationKey];
   pattern: readonly [RegExp, TranslationKey];
   maxLength: number;
-  /** Title of the sheet with the values of single animals. */
+  /** Title of the sheet for entering the weight or price of each animal. */
   title: TranslationKey;
   /**
-   * Texts beside the button "Edit": without a common value, while all animals share it, and once
-   * some values differ. `missing` is an error message.
+   * Texts beside the button that opens the weight or price of each animal: `ask` if nothing was
+   * entered, `shared` if all animals have the same, `changed` if some differ. `missing` is the
+   * error message if an animal has none.
    */
   texts: Record<'ask' | 'shared' | 'changed' | 'missing', TranslationKey>;
 }
 
-/** Returns the initial form values for `useAnimalValueFields`. */
+/** Returns the initial form values for the fields of the date and the animals' weights or prices. */
 export const useInitialAnimalValues = (): AnimalValuesForm => {
   const { selectedAnimals = [] } = useActivityParams();
   const now = new Date();
@@ -57,8 +58,8 @@ export const useInitialAnimalValues = (): AnimalValuesForm => {
 };
 
 /**
- * Returns the form fields for the date, the common value and the values of single animals. Changing
- * the common value replaces all single values.
+ * Returns the form fields for the date and for the animals' weights or prices. Changing the value
+ * for all animals replaces the values of the single animals.
  */
 export function useAnimalValueFields<Values extends AnimalValuesForm>(
   form: FieldsForm<Values>,
@@ -104,13 +105,14 @@ export function useAnimalValueFields<Values extends AnimalValuesForm>(
       name: 'ANIMALS',
       label: title,
       checks: [hasAllValues],
-      // Keeps the entered total while all animals have equal shares, because the sum of rounded
-      // shares may differ from it.
+      // Keeps the total price that the user entered while it is divided equally. Adding up the
+      // animals' rounded prices could give another total.
       alsoSets: (entries: AnimalValue[], { FIGURE }) =>
         countIndividualValues(entries, divide(FIGURE, entries.length))
           ? { FIGURE: combine(entries) }
           : {},
-      // For a single animal, this field is not shown, but still stores the animal's value.
+      // If only one animal is selected, this field is hidden, but it still stores the animal's
+      // weight or price.
       draw({ value, onChange, error, ref }) {
         if (!several) return null;
         const entries = value as AnimalValue[];

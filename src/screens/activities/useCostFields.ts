@@ -10,12 +10,12 @@ import { type AgentValues, useAgentField, useCreateFinanceRecord } from './useAc
 
 /** Form values of an activity that may have a cost. */
 export interface CostValues extends AgentValues {
-  /** The total cost for all animals or pastures. */
+  /** The total cost for all selected animals or pastures. */
   COST: string;
   PAYMENT_DATE: Date;
 }
 
-/** Returns the initial form values for `useCostFields`. */
+/** Returns the initial values of a form with the fields from `useCostFields`. */
 export const emptyCost = (): CostValues => ({
   COST: '',
   PAYMENT_DATE: new Date(),
@@ -68,14 +68,16 @@ export function useCostFields<Values extends CostValues>(
       agent,
       ...({ cost, payment } as unknown as Record<'cost' | 'payment', Field<Values>>),
     },
-    /** Returns the cost properties of the activity, with the cost of one animal or pasture. */
+    /** Returns the properties of the activity that contain its cost for one animal or pasture. */
     toActivityProperties: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) => ({
       cost: Number(COST) / count,
       paymentDate: PAYMENT_DATE,
       priceUnitId,
       ...toAgentIds(FINANCE_AGENT_ID),
     }),
-    /** Returns the expense for the activity's property `money`. */
+    /**
+     * Returns the finance record for the cost, which is saved in the activity's property `money`.
+     */
     toFinanceRecord: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) =>
       createFinanceRecord({ amount: COST, date: PAYMENT_DATE, agent: FINANCE_AGENT_ID }),
   };

@@ -4,7 +4,8 @@ import { EditAnimal } from './EditAnimal';
 import { NewAnimal } from './NewAnimal';
 
 /**
- * Shows the form for a new animal, a stored one, or a calf of the calving that is being recorded.
+ * Shows the form for adding an animal, for editing an animal, or for a calf whose birth is being
+ * recorded.
  */
 export function AddAnimalScreen() {
   const { animals: animal, calf, isCalvingAlert } = useParams('AddAnimal');

@@ -24,11 +24,11 @@ interface Props {
   animal: AnimalFormState;
   onSave: () => unknown;
   saveLabel?: string;
-  /** Called by "Back" and "Cancel" in place of going back one screen. */
+  /** Called by the buttons "Back" and "Cancel". Without it, they go back one screen. */
   onLeave?: () => void;
-  /** Shown above the form fields. */
+  /** Content above the form fields. */
   top?: ReactNode;
-  /** Sheets that open after saving. */
+  /** Bottom sheets that open after the animal was saved. */
   children?: ReactNode;
 }
 
@@ -45,8 +45,8 @@ export function AnimalFormScreen({
   const t = useTranslate();
   const online = useOnline();
   /**
-   * `undefined` until the optional fields are shown for the first time. From then on, they belong
-   * to the form even while they are hidden.
+   * `undefined` until the user shows the optional form fields for the first time. Afterwards, these
+   * fields are also validated and saved while they are hidden.
    */
   const [open, setOpen] = useState<boolean>();
   const { form, context, busy, guard } = animal;

@@ -11,8 +11,8 @@ import { hasMouse } from '@/platform/pointer';
 import { useOnline } from '@/store/hooks';
 
 /**
- * Shows thumbnails of an animal's pictures, which open in full size. Pictures are not stored on the
- * phone, so they need a connection.
+ * Shows thumbnails of an animal's pictures. Pressing one opens the picture in full size. The phone
+ * doesn't store pictures, so they are visible only with an internet connection.
  */
 export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
   const t = useTranslate();

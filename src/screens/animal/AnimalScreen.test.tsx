@@ -11,7 +11,7 @@ import { AnimalScreen } from './AnimalScreen';
 
 const actions = [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never;
 
-/** Stores an animal and opens its screen with nothing but its server id. */
+/** Stores an animal and opens its screen. The screen receives only the animal's server id. */
 async function open(animal: Partial<Animal>) {
   await database.open();
   await database.clear();

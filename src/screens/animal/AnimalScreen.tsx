@@ -22,7 +22,9 @@ import { openRoute, useParams } from '../navigation';
 import { Profile } from './Profile';
 import { Timeline } from './Timeline';
 
-/** How long the message about the deletion is shown before the screen closes, in milliseconds. */
+/**
+ * How long the message "Animal deleted" stays visible before the screen closes, in milliseconds.
+ */
 const MESSAGE_MS = 3000;
 
 /** Screen of an animal with two tabs: its profile and its activities. */

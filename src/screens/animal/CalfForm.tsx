@@ -8,7 +8,7 @@ import { MAX_CALVES, recordCalving, saveCalf } from '../useCalves';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
-/** The fields of a calf that its twin keeps. */
+/** The form fields that keep their values when the user adds a twin after a calf. */
 const sharedByTwins: (keyof AnimalForm)[] = [
   'EAR_TAG_COLOR_ID',
   'TYPE',
@@ -24,8 +24,8 @@ const sharedByTwins: (keyof AnimalForm)[] = [
 ];
 
 /**
- * Form for the calves of a calving. Works offline, because the calves are stored and sent together
- * with the calving.
+ * Form for a calf whose birth is being recorded. Works offline, because calves are stored on the
+ * phone and later sent together with the calving.
  */
 export function CalfForm({ calf }: { calf: CalfParams }) {
   const t = useTranslate();

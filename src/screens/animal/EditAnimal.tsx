@@ -12,7 +12,10 @@ import { useAnimalForm } from './useAnimalForm';
 /** How long the success message is shown before the screen closes, in milliseconds. */
 const MESSAGE_MS = 2000;
 
-/** Form for changing a stored animal. Values that follow from activities are read-only. */
+/**
+ * Form for editing an animal. Values that the app calculates from the animal's activities are
+ * read-only.
+ */
 export function EditAnimal({ animal: stored }: { animal: Animal }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -11,8 +11,8 @@ import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
 
 /**
- * The width of an animal's box: on small phones, on others, and with large text. Four boxes fit
- * side by side on the smallest phone.
+ * The width of an animal's box in the family tree: on small phones, on larger ones, and with large
+ * text. Four boxes fit side by side on the smallest phone.
  */
 const [NARROW, WIDE, LARGE] = [82, 90, 150];
 const GAP = space.xs;
@@ -25,12 +25,12 @@ function useCardWidth() {
 }
 
 interface Props extends FamilyMember {
-  /** Whether this animal is the dam or the sire of the animal below it. */
+  /** Whether this animal is the mother or the father of the animal drawn below it. */
   role?: 'dam' | 'sire';
   generation?: number;
 }
 
-/** Draws an animal with its parents above it, and further ancestors above them. */
+/** Draws an animal's family tree: its parents above it, and their parents above them. */
 export function FamilyTree({ animal, dam, sire, role, generation = 1 }: Props) {
   const parents = [
     { role: 'dam', member: dam } as const,
@@ -101,7 +101,7 @@ function AnimalBox({ animal, role, generation = 1 }: Props) {
 
 const styles = StyleSheet.create({
   member: { alignItems: 'center' },
-  // Aligns the parents at the bottom, because one of them may have more ancestors above it.
+  // Aligns both parents at the bottom, because the tree above one of them may be higher.
   parents: { flexDirection: 'row', alignItems: 'flex-end' },
   joint: { flexDirection: 'row', height: space.l },
   half: { flex: 1 },
@@ -118,7 +118,8 @@ const styles = StyleSheet.create({
     ...shadow.card,
   },
   self: { borderWidth: 2, borderColor: tone.action },
-  // Gives the label enough room for "(Grand-mère)" on one line.
+  // Gives the family relation above an animal's ear tag enough room for the long word
+  // "(Grand-mère)" on one line.
   relation: { textAlign: 'center', marginHorizontal: -space.xs },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   id: { flexShrink: 1, minWidth: 0, fontSize: 13 * textScale, lineHeight: 18 * textScale },

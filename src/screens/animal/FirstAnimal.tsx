@@ -12,7 +12,7 @@ import { useAnimalForm } from './useAnimalForm';
 const MESSAGE_MS = 1000;
 
 interface Props {
-  /** The progress of the setup, shown above the form. */
+  /** Shows the progress of the ranch's setup above the form. */
   steps: ReactNode;
   onBack: () => void;
 }

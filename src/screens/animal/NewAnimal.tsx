@@ -9,7 +9,10 @@ import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAddAnimal } from './useAddAnimal';
 import { useAnimalForm } from './useAnimalForm';
 
-/** The fields of an added animal that the next one keeps: animals are often entered by the lot. */
+/**
+ * The form fields that keep their values after an animal was added, because users often add several
+ * similar animals.
+ */
 const keptByNext: (keyof AnimalForm)[] = [
   'EAR_TAG_COLOR_ID',
   'TYPE',
@@ -41,7 +44,7 @@ const keptByNext: (keyof AnimalForm)[] = [
   'FINANCE_AGENT_ID',
 ];
 
-/** Adds animals, one after the other. */
+/** Form for adding animals. After each one, the user can add another. */
 export function NewAnimal({ isCow = false }) {
   const t = useTranslate();
   const navigation = useNavigation();

@@ -47,8 +47,8 @@ export function PedigreeScreen() {
           ref={scroll}
           horizontal
           tabIndex={0}
-          // Scrolls to the middle, where the animal itself is, if the tree is wider than the
-          // screen.
+          // If the family tree is wider than the screen, scrolls to its middle, where the animal
+          // itself is.
           onContentSizeChange={(width) =>
             scroll.current?.scrollTo({ x: (width - window.width) / 2, animated: false })
           }

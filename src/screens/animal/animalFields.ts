@@ -24,15 +24,12 @@ import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/vali
 
 export type AnimalField = Field<AnimalForm>;
 
-/**
- * Whether the form is for a new animal, a stored one, or a calf of the calving that is being
- * recorded.
- */
+/** Whether the form adds an animal, edits one, or adds a calf whose birth is being recorded. */
 type AnimalFormMode = 'add' | 'edit' | 'calf';
 
 export interface AnimalFormContext {
   mode: AnimalFormMode;
-  /** The initial values of the form. */
+  /** The initial values of the animal's form. */
   start: AnimalForm;
   /** The animal's local id; empty for a new animal. */
   id: string;
@@ -53,8 +50,8 @@ const canBreed = ({ STATUS, TYPE, SEX }: AnimalForm) =>
   isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });
 
 /**
- * Applies the checks only to values that the user has changed, because stored values may be older
- * than the rules.
+ * Validates only values that the user has changed, because values that were stored earlier may
+ * break newer rules.
  */
 export const onlyIfChanged =
   (stored: unknown, ...checks: Validator[]): Validator =>

@@ -30,7 +30,7 @@ const open = (params?: object) => renderScreen(AddAnimalScreen, { params, action
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** Presses a button on a sheet. The form below may have a button with the same name. */
+/** Presses a button on a bottom sheet, not the one with the same name in the form behind it. */
 const answer = async (question: string, name: string) => {
   await screen.findByRole('heading', { name: question });
   const sheets = screen.getAllByTestId('logout_sheet_modal').map(within);
@@ -55,7 +55,7 @@ test('the form keeps its values after a rejection, and is reset after a success'
   await type('Ear Tag', 'A 1');
   await press('Save');
   expect(screen.getByText('Should only contain alphabets and numbers')).toBeTruthy();
-  // Type, breed and location are required.
+  // An animal can't be saved without a type, a breed and a location.
   expect(screen.getAllByText('Required')).toHaveLength(3);
 
   await type('Ear Tag', 'A1');

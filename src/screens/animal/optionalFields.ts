@@ -25,7 +25,7 @@ import {
 
 const isAmount = matchesPattern(weightFieldValidation, 'NO_LEADING_ZEROES');
 
-/** Returns the animals that can be chosen as the sire or dam of an animal. */
+/** Returns the animals that can be chosen as the father or mother of an animal. */
 function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
   const t = useTranslate();
   const { data = [] } = useRead(() => getPossibleParents(parent, { id, chosen: Number(chosen) }));
@@ -50,7 +50,9 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
     vendor: useList('FinanceVendor'),
   };
   const isCalf = () => mode === 'calf';
-  /** Makes a calf's field read-only if its value follows from the breeding. */
+  /**
+   * Makes a field of a calf read-only if its value is known from the breeding, such as the father.
+   */
   const isFromBreeding = (name: 'CONCEPTION_TYPE' | 'SIRE_ID') => () =>
     isCalf() && Boolean(start[name]);
   const notForCalves = { shown: () => !isCalf(), locked: () => mode === 'edit' };

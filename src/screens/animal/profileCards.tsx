@@ -16,7 +16,9 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 
 const { Cow, Calf, replacementHeifer } = animalTypeIds;
 
-/** Returns the labels and values of an animal's profile, with one list for each card. */
+/**
+ * Returns the labels and values for an animal's profile, as one list for each card on the screen.
+ */
 export function useProfileCards(animal: Animal): (Fact | false)[][] {
   const t = useTranslate();
   const { WeightUnit, CurrencyUnit } = useUnits();

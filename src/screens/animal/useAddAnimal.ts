@@ -7,8 +7,8 @@ import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 
 /**
- * Returns a function that adds an animal to the ranch, ends the setup of a new ranch, and reports
- * to analytics.
+ * Returns a function that adds an animal to the ranch and reports it to analytics. The first animal
+ * also ends the setup of a new ranch.
  */
 export function useAddAnimal() {
   const dispatch = useAppDispatch();

@@ -17,11 +17,11 @@ import type { AnimalFormContext } from './animalFields';
 interface Options
   extends Pick<AnimalFormContext, 'mode' | 'start'>,
     Partial<Pick<AnimalFormContext, 'isFirst'>> {
-  /** The stored animal to edit; absent for a new one. */
+  /** The animal that the form edits; absent if the form adds one. */
   animal?: Animal;
-  /** True if the ranch's default colour for ear tags is preselected. */
+  /** True if the form preselects the ranch's default colour for ear tags. */
   presetsColor?: boolean;
-  /** Checks whether an animal that is not stored yet has this ear tag. */
+  /** Checks whether a calf that was entered, but not stored yet, has this ear tag. */
   isTagUsed?: (tag: string) => boolean;
 }
 
@@ -69,7 +69,7 @@ export function useAnimalForm({
     finished,
     toast,
     guard: useLeaveGuard({ unsaved: changed && !finished }),
-    /** True if saving was stopped because another animal has the same ear tag. */
+    /** True if the animal was not saved because another animal has the same ear tag. */
     isDuplicateTag,
     closeDuplicateTag() {
       setDuplicateTag(false);
@@ -77,8 +77,8 @@ export function useAnimalForm({
     },
 
     /**
-     * Returns a function that uploads the pictures and calls `save` if the form is valid. After a
-     * success, it calls `saved`.
+     * Returns a function that saves the animal if its form is valid: it uploads the pictures, calls
+     * `save`, and after a success `saved`.
      */
     submit: (
       save: (values: AnimalForm, idempotencyKey: string) => unknown,
@@ -100,7 +100,10 @@ export function useAnimalForm({
         else if (done) saved(values);
       }),
 
-    /** Clears the form for the next animal, which keeps only the fields in `kept`. */
+    /**
+     * Clears the form, so that the user can add another animal. Only the fields in `kept` keep
+     * their values.
+     */
     clear(kept: readonly (keyof AnimalForm)[]) {
       const last = form.getValues();
       form.reset({

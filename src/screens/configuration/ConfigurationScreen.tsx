@@ -8,7 +8,7 @@ import { ENUM_VALUES_ARRAY } from '@/constants/listKinds';
 import { useTranslate } from '@/localization/i18n';
 import { openRoute } from '../navigation';
 
-/** Overview of the lists whose values a ranch can edit, such as causes of death. */
+/** Overview of the selection lists that users can extend, such as causes of death. */
 export function ConfigurationScreen() {
   const t = useTranslate();
   const navigation = useNavigation();

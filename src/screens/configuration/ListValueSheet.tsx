@@ -16,7 +16,7 @@ import { validInput } from '@/utils/validationPatterns';
 
 interface Props extends SheetProps {
   kind: EditableListKind;
-  /** The value to rename; undefined for a new one. */
+  /** The list value that the sheet renames; undefined if it adds one. */
   value?: ListValue;
   onSaved: (text: string) => void;
 }

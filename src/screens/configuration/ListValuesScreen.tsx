@@ -27,8 +27,8 @@ import { ConfigurationScreen } from './ConfigurationScreen';
 import { ListValueSheet } from './ListValueSheet';
 
 /**
- * Screen for adding, renaming and deleting the values of a list. Values that every ranch has can't
- * be changed.
+ * Screen for adding, renaming and deleting the values of a selection list, such as causes of death.
+ * Values that the server gives to every ranch can't be changed.
  */
 function List({ kind }: { kind: EditableListKind }) {
   const t = useTranslate();
@@ -41,7 +41,7 @@ function List({ kind }: { kind: EditableListKind }) {
     useDataVersion(),
   );
   const { attempt, say, toast } = useAttempt();
-  /** The value that the open sheet edits or deletes; undefined while a new one is added. */
+  /** The list value that the open sheet renames or deletes; undefined if the sheet adds one. */
   const [value, setValue] = useState<ListValue>();
   const [open, setOpen] = useState<'value' | 'delete'>();
   const openSheet = (sheet: typeof open, target?: ListValue) => {
@@ -126,7 +126,7 @@ function List({ kind }: { kind: EditableListKind }) {
   );
 }
 
-/** Shows the overview of all lists if the URL names a list that can't be edited. */
+/** If the URL names a list that users can't edit, the overview of all lists is shown. */
 export function ListValuesScreen() {
   const { enumKey } = useParams('ConfigurationSetup');
   const kind = ENUM_VALUES_ARRAY.find((item) => item === enumKey);

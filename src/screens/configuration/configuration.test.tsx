@@ -44,7 +44,7 @@ test('the owner can add, rename and delete values offline, but not add a name tw
   await press('Update');
   expect(await screen.findByText('Configuration Updated Successfully')).toBeTruthy();
 
-  // A failed deletion shows the error instead of a success message.
+  // If a list value can't be deleted, the screen shows the error, not a success message.
   const broken = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('Disk full'));
   await press('Delete wolf');
   await press('Delete');

@@ -13,14 +13,18 @@ import { openAnimalSelection } from '../openAnimalSelection';
 
 const MAX_CARDS = 4;
 
-/** Shows for how many animals each activity is due. Pressing a card selects these animals. */
+/**
+ * Shows for how many animals each activity is due, with one card for each activity. Pressing a card
+ * selects the animals.
+ */
 export function ActivityTracker(widget: WidgetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
   const large = useLargeText();
   const tracked = useAppSelector(({ animal }) => animal.activityTracker);
-  // Sorted by the number of animals. Activities with equal numbers stay sorted by priority.
+  // Sorts the due activities by their number of animals. Activities with equal numbers stay sorted
+  // by priority.
   const cards = [...tracked].sort((a, b) => b.count - a.count).slice(0, MAX_CARDS);
   if (cards.length === 0 && !widget.failed) return null;
 
@@ -64,7 +68,7 @@ export function ActivityTracker(widget: WidgetProps) {
 const styles = StyleSheet.create({
   panel: { flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: space.s },
   cell: { width: '50%', padding: space.xs },
-  // With large text, half the screen is too narrow for a card.
+  // With large text, each card takes the whole width of the screen instead of half.
   whole: { width: '100%' },
   card: { flexGrow: 1, gap: 0, minHeight: 100 },
   icon: { position: 'absolute', top: space.m, right: space.m },

@@ -57,7 +57,8 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
       await dispatch(getActivityAlert());
     });
 
-  // If the herd could not be read, the dashboard shows all parts, as for a ranch with cows.
+  // If the animals can't be read from the database, the dashboard also shows the parts that only a
+  // ranch with cows needs.
   const isHerdUnknown = failed.includes('herd') && animalChart.length === 0;
   const hasAnimals = isHerdUnknown || animalChart.length > 0;
   const hasCows =

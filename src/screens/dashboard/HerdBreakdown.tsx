@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   cards: { flexDirection: 'row', flexWrap: 'wrap', margin: -space.xs },
   cell: { width: '50%', padding: space.xs },
   quarter: { width: '25%' },
-  // With large text, half the screen is too narrow for a card.
+  // With large text, each card takes the whole width of the screen instead of half.
   whole: { width: '100%' },
   card: { flexGrow: 1, gap: 0, minHeight: 92, padding: space.l },
   icon: { position: 'absolute', top: space.m, right: space.m },

@@ -18,7 +18,7 @@ import { renderLimitedText } from '@/utils/texts';
 import { ActivityDetailSheet } from '../activities/history/ActivityDetailSheet';
 import { openRoute } from '../navigation';
 
-/** Shows the activities that were recorded last, on all phones of the ranch. */
+/** Shows the most recent activities of the ranch, including those recorded on other phones. */
 export function LatestActivities(widget: WidgetProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);

@@ -27,7 +27,8 @@ export function MilkProduction(widget: WidgetProps) {
     label: title ?? '',
     value: data?.[0]?.value || 0,
   }));
-  // Every entry contains the average and the best cow of the whole period.
+  // Every entry contains the average and the best cow of the whole period, so the first entry is
+  // enough.
   const { averageMilk, topPerformingCow, topPerformingCowMilkYield } = periodData[0] ?? {};
   const periods = milkProductionWidgetDropdownOptions(t);
   const periodName = periods.find(({ id }) => id === period)?.name;

@@ -25,13 +25,13 @@ const DAY = 24 * 60 * 60 * 1000;
 type Cow = EarTagData & { id: number };
 const cowsOf = ({ cattle }: MilkingTime) => parseJsonOr<Cow[]>(cattle, []);
 
-/** Returns the time of a milking, whose day and hour are stored in UTC. */
+/** Returns the local time of a milking. The server sends its day and hour in UTC. */
 const dueOf = ({ dueDate, dueTime }: MilkingTime) =>
   addDurationTime(parseServerTime(dueDate), dueTime * 60);
 
 /**
- * Shows the next milking times with their cows. Pressing a time selects its cows for a milking
- * session.
+ * Shows at which times which cows have to be milked next. Pressing a time selects its cows, to
+ * record their milking.
  */
 export function MilkingTimes(widget: WidgetProps) {
   const t = useTranslate();

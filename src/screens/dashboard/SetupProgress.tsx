@@ -16,7 +16,8 @@ import Ranch from '../../../assets/onboarding/welcome.svg';
 import { openRoute } from '../navigation';
 
 /**
- * The part of the drawing that each step shows, as an SVG view box: the barn, the fence, the cows.
+ * The part of the illustration that each setup step shows, as an SVG view box: the barn, the fence,
+ * the cows.
  */
 const stepViewBoxes = ['130 18 124 124', '214 18 106 124', '4 18 124 124'];
 const PICTURE_SIZE = 104;
@@ -39,7 +40,8 @@ export function SetupProgress() {
   const steps = stepsData(t).map((step, at) => {
     if (at !== LOCATIONS) return step;
     if (pastureCount === 0) return { ...step, badgeText: t('NO_PASTURE_YET') };
-    // Every new ranch already has one location.
+    // The server creates one location for every new ranch, so only a second one completes this
+    // step.
     if (pastureCount === 1) return step;
     return {
       ...step,

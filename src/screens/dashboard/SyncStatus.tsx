@@ -36,8 +36,8 @@ export function SyncStatus() {
 }
 
 const styles = StyleSheet.create({
-  // The line is as high as the spinner, so that the content below doesn't move when the spinner
-  // appears.
+  // The line is as high as the spinner that appears during a sync, so that the content below
+  // doesn't move.
   status: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: 22 },
   text: { flexShrink: 1 },
 });

@@ -19,8 +19,8 @@ const joinTags = (tags: string[]) =>
   tags.filter(Boolean).slice(0, MAX_TAGS).join(', ') + (tags.length > MAX_TAGS ? ' …' : '');
 
 /**
- * Shows whether records are still unsent. Records that the server rejected are listed with the
- * reason, because the user has to correct them.
+ * Shows whether records still have to be sent to the server. Records that the server rejected are
+ * listed with the reason, because the user has to correct them.
  */
 export function UnsentRecords() {
   const t = useTranslate();
@@ -28,7 +28,8 @@ export function UnsentRecords() {
   const reported = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
   const { data: unsent } = useRead(findUnsentRecords, syncing, useDataVersion());
-  // Hides the rejected records if nothing is unsent, because the user has deleted them since.
+  // If no record is waiting to be sent any more, the user has deleted the rejected ones, so they
+  // are no longer listed.
   const rejected = unsent?.length === 0 ? [] : reported;
   if (rejected.length === 0 && !open) {
     return !!unsent?.length && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;

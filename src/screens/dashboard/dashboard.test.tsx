@@ -45,7 +45,7 @@ test('a new ranch shows the setup steps, a ranch with an animal the dashboard', 
   expect(screen.getByText('Hill Farm')).toBeTruthy();
   expect(screen.queryByText('Herd Breakdown')).toBeNull();
 
-  // If the herd could not be read, it doesn't count as empty.
+  // If the animals can't be read from the database, the dashboard doesn't treat the ranch as new.
   const failure = { readOf: 'now', failed: ['herd' as const] };
   await act(async () => void store.dispatch({ type: 'DASHBOARD_READ', payload: failure }));
   expect(screen.getByText('Herd Breakdown')).toBeTruthy();
@@ -92,11 +92,12 @@ test('ignoring an alert removes only this alert', async () => {
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
-  // Stops the clock, so that the second tap follows at once even on a slow machine.
+  // Stops the clock, so that the app sees no pause between the two taps, even on a slow machine.
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }));
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
-  // A fast second tap hits the next alert, which has moved up, and must have no effect.
+  // After the first tap, the next alert moves up to the same place. A fast second tap must not
+  // affect it.
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-8' }));
   jest.useRealTimers();
   await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
@@ -120,7 +121,7 @@ test('the dashboard mentions unsent records, and lists rejected ones with the re
   expect(screen.getByText('A-7, A-8')).toBeTruthy();
   expect(screen.getByText('"South" has been deleted.')).toBeTruthy();
 
-  // Deletes the rejected records on the phone, without another sync.
+  // Deletes the records that the server rejected from the phone, without another sync.
   await screen.unmount();
   await database.clear();
   await renderScreen(DashboardScreen, { actions: [user(1), refused] });

@@ -7,8 +7,8 @@ import { sync } from '@/sync/sync';
 import { timeDifferenceMinutes } from '@/utils/dates';
 
 /**
- * Returns whether the last sync was more than five minutes ago. Returns false before the first
- * sync, which is started by the sign-in.
+ * Returns whether the last sync was more than five minutes ago. Returns false if there was none
+ * yet, because signing in starts the first sync.
  */
 export const isSyncDue = (lastSyncTime: string, now = new Date()) =>
   timeDifferenceMinutes(now, lastSyncTime) > 5;
@@ -20,7 +20,7 @@ export function useAutomaticSync() {
   const { loading, lastSyncTime } = useAppSelector((state) => state.sync);
   const activityMessage = useAppSelector(({ activity }) => activity.message);
 
-  // Each sync restarts the interval for automatic syncs.
+  // After each sync, the waiting time until the next automatic sync starts again.
   useEffect(() => {
     if (!online || loading) return;
     const timer = setInterval(() => {

@@ -5,7 +5,10 @@ import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const REFRESH_MS = 60_000;
-/** The refresh interval during a sync. A shorter interval would slow down the sync. */
+/**
+ * How often the dashboard is refreshed during a sync. Refreshing more often would slow down the
+ * sync.
+ */
 const REFRESH_DURING_SYNC_MS = 15_000;
 
 /** Refreshes the dashboard when the user opens it, after each sync, and every minute. */
@@ -18,8 +21,8 @@ export function useDashboardRefresh() {
     if (!isFocused) return;
     let active = true;
     let timer: ReturnType<typeof setTimeout>;
-    // The pause between refreshes starts after reading, so that slow phones don't refresh without a
-    // break.
+    // Waits after the data was read, not after reading started. Otherwise, slow phones would read
+    // all the time.
     const refresh = async () => {
       await dispatch(refreshDashboard());
       if (active) timer = setTimeout(refresh, syncing ? REFRESH_DURING_SYNC_MS : REFRESH_MS);
@@ -31,7 +34,7 @@ export function useDashboardRefresh() {
     };
   }, [isFocused, syncing, dispatch]);
 
-  // Opening the dashboard ends the selection of animals in the herd list.
+  // Opening the dashboard clears the selection of animals in the herd list.
   useEffect(() => {
     if (isFocused)
       dispatch((_, getState) => isSelectingAnimals(getState()) && dispatch(resetHerdList()));

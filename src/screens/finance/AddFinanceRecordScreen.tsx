@@ -16,7 +16,7 @@ import { useFinanceForm } from './useFinanceForm';
 
 const CLOSE_DELAY_MS = 2000;
 
-/** Form for a new income or expense. Works without a connection, too. */
+/** Form for adding an income or expense. Also works without an internet connection. */
 export function AddFinanceRecordScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -41,7 +41,7 @@ export function AddFinanceRecordScreen() {
     });
     if (!done) return;
     finish(t('FINANCE_SUCCESSFUL'), CLOSE_DELAY_MS, navigation.goBack);
-    // Sends the record at once. If that fails, the next sync sends it.
+    // Sends the new income or expense to the server at once. If that fails, the next sync sends it.
     if (online) void pushNow(dispatch, false).catch(console.log);
   });
 

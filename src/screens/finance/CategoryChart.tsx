@@ -9,12 +9,14 @@ import { formatMoney, formatMoneyShort } from '@/utils/numbers';
 import { StatementLine } from './StatementLine';
 
 interface Props {
-  /** Title in the middle of the ring, such as "Total Income". */
+  /** Title in the middle of the ring chart, such as "Total Income". */
   title: string;
   financeTotal: FinanceTotal;
 }
 
-/** Ring chart that divides the income or the expenses into categories, with a legend. */
+/**
+ * Ring chart that shows the share of each category in the income or the expenses, with a legend.
+ */
 export function CategoryChart({ title, financeTotal: { total, parts } }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');

@@ -11,11 +11,14 @@ import { useFinanceCategories } from './useFinanceCategories';
 
 const dateFilters = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;
 
-/** Converts a date for the store, which holds dates as ISO strings. */
+/**
+ * Converts a date from the filter form into an ISO string, because the store can't hold date
+ * objects.
+ */
 const toIsoString = (date: unknown) =>
   date instanceof Date ? date.toISOString() : (date as string | null);
 
-/** Bottom sheet that filters the incomes and expenses in the history. */
+/** Bottom sheet for filtering the list of income and expenses. */
 export function FinanceFilterSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -28,7 +28,7 @@ interface Props {
 const { view_finance_record_details, select_all_fiance_records, delete_fiance_records } =
   OFFBOARDING_EVENT_INFO;
 
-/** List of the incomes and expenses that match the filters, latest first. */
+/** Lists the income and expenses that match the filters, latest first. */
 export function FinanceHistory({ filters, filtered }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -40,8 +40,8 @@ export function FinanceHistory({ filters, filtered }: Props) {
   } = usePages((page) => getFilter(filters, page), filters, useDataVersion());
   const [selected, setSelected] = useState<ReadonlyMap<string, Finance>>(new Map());
   /**
-   * The record in the sheet. Stays set while the sheet closes, so that its content does not
-   * disappear during the animation.
+   * The income or expense that the bottom sheet shows. Stays set while the sheet closes, so that
+   * its content does not disappear during the animation.
    */
   const [sheetRecord, setSheetRecord] = useState<Finance>();
   const [open, setOpen] = useState(false);
@@ -57,7 +57,8 @@ export function FinanceHistory({ filters, filtered }: Props) {
   const clearSelection = () => setSelected(new Map());
   const selectAll = async () => {
     const all = (await getFilter(filters)).filter(hasServerId);
-    // "Select All" has no effect if the user changes the selection before the records are read.
+    // "Select All" first reads all records from the database. If the user selects or deselects a
+    // record meanwhile, "Select All" has no effect.
     setSelected((now) =>
       now === selected ? new Map(all.map((record) => [record.id, record])) : now,
     );

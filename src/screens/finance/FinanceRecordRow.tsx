@@ -26,12 +26,12 @@ export const financeTypeName = (t: Translate, { financeTypeId }: Finance) =>
   selectedName(FINANCE_TYPES_TRANSLATION(t), financeTypeId);
 
 /**
- * Returns whether a record can be deleted. The server deletes records by their server id, which
- * unsent records don't have.
+ * Returns whether an income or expense can be deleted. The server deletes records by their server
+ * id, which records that were not sent yet don't have.
  */
 export const hasServerId = ({ sv_id }: Finance) => sv_id > 0;
 
-/** Row for an income or expense, with a checkbox that selects it. */
+/** List row for an income or expense, with a checkbox for selecting it. */
 export function FinanceRecordRow({ record, chosen, onOpen, onChoose }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');

@@ -17,7 +17,7 @@ import { FinanceSummary } from './FinanceSummary';
 
 const { finance_summary, finance_history, add_finance_record } = OFFBOARDING_EVENT_INFO;
 
-/** Summary and history of the ranch's income and expenses. */
+/** Screen with two tabs: a summary and a list of the ranch's income and expenses. */
 export function FinanceScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
@@ -72,8 +72,8 @@ export function FinanceScreen() {
       {tab === 0 ? (
         <FinanceSummary />
       ) : (
-        // Changed filters change the key, which clears the selection. Otherwise, users could delete
-        // records that they no longer see.
+        // This React key changes with the filters, which clears the selected records. Otherwise,
+        // users could delete records that the new filters hide.
         <FinanceHistory key={JSON.stringify(filters)} filters={filters} filtered={count > 0} />
       )}
       <FinanceFilterSheet open={filtering} onClose={() => setFiltering(false)} />

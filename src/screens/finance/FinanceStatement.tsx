@@ -15,18 +15,23 @@ import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
 import { StatementLine } from './StatementLine';
 
-/** Number of categories that the short statement lists for income and for expenses. */
+/**
+ * Number of income categories, and of expense categories, that the short version of the financial
+ * statement lists.
+ */
 export const SHORT_LINE_COUNT = 4;
 
 interface Props {
   categories: readonly CategoryTotal[];
-  /** Lists only the first categories of the income and of the expenses. */
+  /** True if the financial statement lists only the first few categories. */
   short?: boolean;
-  /** Content above the balance, such as a button that opens the full statement. */
+  /**
+   * Content above the balance of the financial statement, such as a button that opens the full one.
+   */
   children?: ReactNode;
 }
 
-/** Statement of the ranch's income, expenses and balance since its first record. */
+/** Financial statement with the ranch's income, expenses and balance since its first record. */
 export function FinanceStatement({ categories, short = false, children }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
@@ -73,7 +78,7 @@ export function FinanceStatement({ categories, short = false, children }: Props)
 const styles = StyleSheet.create({
   bill: { gap: space.l },
   side: { gap: space.s },
-  // Aligns the categories with the heading "Income" or "Expense" above them.
+  // Aligns the names of the categories with the heading "Income" or "Expense" above them.
   part: { paddingLeft: 36 + space.m },
   bar: { height: space.s, marginHorizontal: -space.edge, backgroundColor: tone.sunken },
   result: { fontSize: 28, lineHeight: 36 },

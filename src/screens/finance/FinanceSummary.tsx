@@ -27,7 +27,7 @@ const sides = [
   { type: EXPENSE, title: 'EXPENSE', event: expense_chart },
 ] as const;
 
-/** Totals of all income and expenses, and a chart of their categories. */
+/** Shows the total income, the total expenses, and a chart of their categories. */
 export function FinanceSummary() {
   const t = useTranslate();
   const { data: categories, error, retry } = useRead(getCategoryTotals, 'money', useDataVersion());

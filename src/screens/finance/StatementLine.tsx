@@ -7,17 +7,17 @@ import { space, tone } from '@/components/theme';
 interface Props {
   name: string;
   figure: string;
-  /** Caption below the name. */
+  /** Small text below the name of the category. */
   text?: string;
-  /** Icon or coloured dot before the name. */
+  /** Icon or coloured dot before the name of the category. */
   mark?: ReactNode;
-  /** True for a total, which is written larger. */
+  /** True if the line shows a total, which has larger text. */
   sum?: boolean;
   style?: StyleProp<ViewStyle>;
   figureStyle?: TextStyle;
 }
 
-/** Line of a financial statement with a name and an amount. */
+/** Line of a financial statement: a category or total with its amount. */
 export function StatementLine({
   name,
   text,
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   label: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
   name: { flexShrink: 1 },
-  // An amount moves below the name if the line is too narrow for both.
+  // If the line is too narrow for the name and the amount, the amount moves below the name.
   lines: { flexWrap: 'wrap', rowGap: 0 },
   whole: { flexBasis: 'auto' },
   figure: { marginLeft: 'auto', fontVariant: ['tabular-nums'], textAlign: 'right' },

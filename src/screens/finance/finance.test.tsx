@@ -145,7 +145,8 @@ test('the history can be filtered, and keeps records that the server rejects to 
   );
   await renderScreen(FinanceScreen, { actions: [...actions, online] });
   await openTab('History');
-  // Changing the filters clears the selection, so that hidden records can't be deleted.
+  // Changing the filters clears the selected records, so that users can't delete records that they
+  // no longer see.
   await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Milk' }));
   expect(screen.getByText('1 Record Selected')).toBeTruthy();
   await press(/^Filters/);
@@ -154,7 +155,7 @@ test('the history can be filtered, and keeps records that the server rejects to 
   await waitFor(() => expect(screen.queryByText('Milk')).toBeNull());
   expect(screen.queryByText('1 Record Selected')).toBeNull();
 
-  // A record without a server id can't be selected.
+  // An income or expense without a server id can't be selected.
   await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Feed' }));
   await press('Select All');
   expect(await screen.findByText('2 Records Selected')).toBeTruthy();

@@ -1,7 +1,7 @@
 import type { ListKey } from '@/components/fields/listItem';
 import { getDate } from '@/utils/dates';
 
-/** Values of the form for an income or expense. */
+/** Values of the form for adding an income or expense. */
 export interface FinanceFormValues {
   FINANCE_TYPE: number | null;
   INCOME_EXPENSE_DETAIL: ListKey;

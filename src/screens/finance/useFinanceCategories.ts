@@ -25,8 +25,8 @@ const texts = {
 } as const;
 
 /**
- * Returns the label, the options and the function for adding an option of the field that selects an
- * income or expense category.
+ * Returns the properties of the form field for the category of an income or expense: its label, its
+ * options, and a function for adding an option.
  */
 export function useFinanceCategories(type: number | null) {
   const t = useTranslate();

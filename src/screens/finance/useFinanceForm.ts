@@ -24,7 +24,10 @@ const { INCOME, EXPENSE } = FINANCE_TYPE;
 const isPositive: Validator = (value) =>
   Number(value) > 0 ? undefined : 'COST_SHOULD_BE_GREATER_THAN_ZERO';
 
-/** Form for an income or expense. `toFinanceRecord` converts its values into a record. */
+/**
+ * Returns the form for adding an income or expense. `toFinanceRecord` converts its values into a
+ * record for the database.
+ */
 export function useFinanceForm() {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');

@@ -3,7 +3,7 @@ import { useExtendableList } from '@/components/fields/useExtendableList';
 import { useListWithDeleted } from '@/store/hooks';
 import type { FinanceFormValues } from './financeFormValues';
 
-/** Server id of "General Vendor" and of "General Customer", which are selected at first. */
+/** Server id of the options "General Vendor" and "General Customer", which are preselected. */
 const GENERAL_ID = 1;
 
 const vendor = {
@@ -23,8 +23,8 @@ const customer = {
 } as const;
 
 /**
- * Returns the options of the vendor field and the customer field. The names of deleted vendors and
- * customers can't be used again.
+ * Returns the options for the form fields "Vendor" and "Customer". Users can add options, but can't
+ * reuse the name of a deleted one.
  */
 export function useVendorsAndCustomers(form: FieldsForm<FinanceFormValues>) {
   const vendors = useExtendableList('FinanceVendor', vendor, useListWithDeleted('FinanceVendor'));

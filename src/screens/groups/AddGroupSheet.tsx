@@ -10,7 +10,7 @@ import { useGroups } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
 import { groupNameField } from './groupNameField';
 
-/** Sheet for adding a group, and further groups after it. */
+/** Bottom sheet for adding a cattle group. Afterwards, the user can add another one. */
 export function AddGroupSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -7,7 +7,7 @@ import { usePastures } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { openRoute } from '../navigation';
 
-/** Link to an animal's pasture, with the current name of the pasture. */
+/** Link that shows the name of an animal's pasture and opens the pasture. */
 export function AnimalPastureLink({ animal: { pasture, pastureId } }: { animal: Animal }) {
   const currentPasture = usePastures().find(({ sv_id }) => sv_id && sv_id === pastureId);
   return (

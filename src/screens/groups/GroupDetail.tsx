@@ -25,11 +25,17 @@ import { groupNameField } from './groupNameField';
 
 interface Values {
   GROUP: string;
-  /** A read-only field. Without an initial value, the form would count as changed. */
+  /**
+   * The read-only field with the number of animals. It needs an initial value, because the app
+   * would otherwise think that the user has changed the form.
+   */
   ANIMAL_COUNT: undefined;
 }
 
-/** Counts the animals of a group that are not deleted. Only these prevent deleting the group. */
+/**
+ * Counts the animals of a cattle group, without deleted ones. A group that contains animals can't
+ * be deleted.
+ */
 const countNotDeleted = (animals: readonly Animal[]) =>
   animals.filter(({ isDeleted }) => !isDeleted).length;
 
@@ -97,7 +103,10 @@ export function GroupDetail() {
   );
 }
 
-/** Hint above the form. Also reports to analytics how long the form was open. */
+/**
+ * Hint above the form for renaming a cattle group. Also reports to analytics how long the form was
+ * open.
+ */
 function EditHint() {
   const t = useTranslate();
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.group_view), []);

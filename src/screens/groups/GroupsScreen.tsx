@@ -50,7 +50,8 @@ export function GroupsScreen() {
     <RecordListScreen
       of="GROUP"
       illustration="groups"
-      // Shows no groups until their animals are counted, because all groups would seem empty.
+      // Lists the cattle groups only after their animals were counted. Otherwise, all groups would
+      // seem empty at first.
       items={counts ? groups : []}
       nameOf={({ name }) => name}
       row={row}

@@ -4,8 +4,8 @@ import { isSameName } from '@/core/forms/formOptions';
 import type { CattleGroup } from '@/store/rows';
 
 /**
- * Form field for the name of a group, which must be unique. `group` is the group that is renamed;
- * omit it for a new group.
+ * Returns the form field for the name of a cattle group, which must be unique. `group` is the group
+ * that is being renamed; omit it for a new group.
  */
 export const groupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
   ({

@@ -96,7 +96,7 @@ test('a group can be deleted once it contains only deleted animals', async () =>
   expect(await screen.findByText(/there are 1 animal/)).toBeTruthy();
   expect(remove).not.toHaveBeenCalled();
 
-  // The animal leaves the group on another screen.
+  // Simulates that the animal was removed from the cattle group on another screen.
   await database.write((writer) =>
     AnimalManager.updateWhere(writer, eq(animal.sv_id, 1), { cattleGroups: '[]' }),
   );
@@ -105,7 +105,8 @@ test('a group can be deleted once it contains only deleted animals', async () =>
   await waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 3, groupId: 3 }));
   expect(await screen.findByText('Group deleted successfully')).toBeTruthy();
 
-  // An animal is opened before the screen has closed. Going back then skips the deleted group.
+  // The user opens an animal before the screen of the deleted group has closed. Going back must
+  // then skip that screen.
   await press(/^A-1/);
   expect(await screen.findByText(/^The screen/)).toBeTruthy();
   await act(() => navigation.goBack());

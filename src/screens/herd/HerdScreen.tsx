@@ -25,10 +25,14 @@ import { useHerdFilter } from './useHerdFilter';
 
 const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: animal });
 
-/** Lists the herd with search and filters. Animals can be opened, or selected for an activity. */
+/**
+ * Lists the animals of the ranch with search and filters. Users open an animal, or select animals
+ * for an activity.
+ */
 export function HerdScreen() {
   const { selectedActivity } = useParams('Cattle');
-  // The key resets the search when another activity is chosen.
+  // This React key changes with the activity for which animals are selected, which clears the
+  // search text.
   return <Herd key={selectedActivity?.id} />;
 }
 
@@ -136,8 +140,8 @@ function Herd() {
 }
 
 /**
- * Returns a banner that explains the filter for a milking session, until the user closes the
- * banner.
+ * Returns a banner that explains why the list shows only some animals while the user selects cows
+ * for milking. The user can close the banner.
  */
 function useMilkingBanner(activity?: ActivityType) {
   const t = useTranslate();

@@ -16,7 +16,9 @@ import type { ActivityType, Animal } from '@/store/rows';
 import { openRoute, useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
-/** Activity types with their own button below the herd list, because dairy farms use them most. */
+/**
+ * Activity types that have their own button below the herd list, because dairy farms use them most.
+ */
 const frequentTypeIds: readonly number[] = [
   ACTIVITY_ID.bodyConditionScore,
   ACTIVITY_ID.milkingSession,
@@ -25,7 +27,10 @@ const frequentTypeIds: readonly number[] = [
 
 interface Props {
   chosen: Animal[];
-  /** The activity for which the animals are selected. Without one, the bar offers activities. */
+  /**
+   * The activity for which the user selects animals. Without it, the bar lets the user choose an
+   * activity.
+   */
   activity?: ActivityType;
   onNone: () => void;
   onAll: () => unknown;

@@ -17,10 +17,12 @@ const dateRange = (name: Name, label: TranslationKey = name as TranslationKey) =
 const includes = (chosen: AnimalFilters['STATUS'], id: number) =>
   [chosen ?? []].flat().includes(id);
 
-/** Names of filters that only the app sets. They have no field in the filter sheet. */
+/**
+ * Filters of the herd list that the app sets, not the user. They have no field in the filter sheet.
+ */
 export const internalFilters = ['VISUAL_ID', 'ACTIVITY_TABLE_NAME', 'SELECTED_ANIMALS'];
 
-/** Returns the fields of the filter sheet for animals. */
+/** Returns the form fields for filtering a list of animals. */
 export function useFilterFields(): Field<AnimalFilters>[] {
   const t = useTranslate();
   const lists = {

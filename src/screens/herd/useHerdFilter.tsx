@@ -17,7 +17,7 @@ export function useHerdFilter(
   const fields = useFilterFields();
   const count = countFilters(filters, [...internalFilters, 'DELETED_ANIMAL']);
 
-  /** Adds the filters that only the app sets to the filters of the user. */
+  /** Combines the filters that the user has chosen with those that only the app sets. */
   const toAnimalFilters = (userFilters: Partial<AnimalFilters>) => {
     const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
     return withNullDefaults(animalFilters, {

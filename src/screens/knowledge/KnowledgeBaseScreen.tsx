@@ -20,7 +20,7 @@ import { links } from '@/platform/links';
 import type { TutorialCategory } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
-/** Lists tutorial videos by topic. The videos open outside the app. */
+/** Lists tutorial videos by topic. A video opens in the browser or another app. */
 export function KnowledgeBaseScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -20,7 +20,10 @@ interface Props {
   onPress: () => void;
 }
 
-/** Row for a notification with its title, its age and its animals. */
+/**
+ * List row for a notification, with its title, the time since it arrived, and the animals that it
+ * is about.
+ */
 export function NotificationRow({ notification, onPress }: Props) {
   const t = useTranslate();
   const { taskName, isRead, isSystemGenerated, activityTypeId, created_at } = notification;
@@ -76,7 +79,8 @@ const styles = StyleSheet.create({
   dot: { width: 8, height: 8, marginTop: 7, marginLeft: -space.m, borderRadius: radius.full },
   unread: { backgroundColor: tone.action },
   texts: { flex: 1, gap: space.xs },
-  // The time never wraps. With large text, it moves below the title.
+  // The time since the notification arrived stays on one line. With large text, it moves below the
+  // title.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.s },
   title: {
     flexGrow: 1,

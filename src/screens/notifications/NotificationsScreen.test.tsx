@@ -93,7 +93,8 @@ test('a notification leaves out animals that were completed on the dashboard', a
   await screen.findByText('Task already completed');
   await screen.unmount();
 
-  // A reminder that a user has created applies to all animals.
+  // A reminder that a user has created applies to all its animals, even if automatic reminders for
+  // some of them were already completed.
   await database.write((writer) =>
     NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
   );

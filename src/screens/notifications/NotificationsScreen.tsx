@@ -32,7 +32,7 @@ const closedStatuses: (number | null)[] = [morphStatus.COMPLETED, morphStatus.OU
 
 type Item = Notification | { id: 'TODAY' | 'EARLIER' };
 
-/** Groups notifications into today's and earlier ones, each group below a heading. */
+/** Divides the notifications into two lists with headings: those from today and earlier ones. */
 function groupByAge(all: readonly Notification[]): Item[] {
   const now = new Date();
   const isNew = ({ created_at }: Notification) => isSameDay(created_at, now);
@@ -43,7 +43,7 @@ function groupByAge(all: readonly Notification[]): Item[] {
   return parts.flatMap(([id, rows]) => (rows.length > 0 ? [{ id }, ...rows] : []));
 }
 
-/** List of notifications. Tapping a notification opens its task or starts its activity. */
+/** Lists the notifications. Tapping one opens its task or starts the activity that it asks for. */
 export function NotificationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -56,8 +56,8 @@ export function NotificationsScreen() {
   const hasUnread = useAppSelector(({ notification }) => notification.totalUnreadCount > 0);
   const opened = useRef(false);
   useEffect(() => {
-    // Resets the number of unread notifications when the screen opens, and when new ones arrive
-    // while it is open.
+    // Resets the number of unread notifications to 0 when this screen opens, and when new
+    // notifications arrive while it is open.
     if (!focused || (opened.current && !hasUnread)) return;
     opened.current = true;
     void dispatch(readNotificationCount());
@@ -73,8 +73,8 @@ export function NotificationsScreen() {
     if (!activity) return;
     const notificationId = sv_id;
     const animalIds = (animals ?? []).map(({ id }) => id);
-    // Leaves out animals for which a reminder of the system was already completed on the dashboard.
-    // Reminders that users have created always apply to all of their animals.
+    // Leaves out animals whose automatic reminder was already completed on the dashboard. Reminders
+    // that users have created always apply to all of their animals.
     const done = isSystemGenerated ? await getCompletedAnimals(sv_id) : new Set();
     const remainingIds = animalIds.filter((id) => !done.has(id));
     if (remainingIds.length < animalIds.length && remainingIds.length === 0)

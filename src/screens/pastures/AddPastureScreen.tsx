@@ -22,7 +22,7 @@ import { drawingReducer } from './outlineDrawing';
 import type { PastureFormValues } from './pastureFields';
 import { usePastureForm } from './usePastureForm';
 
-/** Form for a new pasture. After saving, it offers to add another one. */
+/** Form for adding a pasture. After saving, the user can add another one. */
 export function AddPastureScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -34,9 +34,10 @@ export function AddPastureScreen() {
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
   useEffect(() => {
     dispatch(getBackNavigation({ isPasture: false }));
-    // Refreshes the list of pastures, so that the form also rejects names added on another device.
+    // Loads the pastures from the server, so that the form also rejects the names of pastures that
+    // were added on another phone.
     dispatch(getPastures()).catch(console.log);
-    // When this screen closes, the setup steps on the dashboard continue with the next step.
+    // Tells the dashboard of a new ranch to show the next setup step when this screen closes.
     return () => void dispatch(getBackNavigation({ isPasture: true }));
   }, [dispatch]);
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !added });

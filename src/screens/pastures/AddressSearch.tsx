@@ -10,7 +10,7 @@ import { useAddressSearch } from './useAddressSearch';
 
 interface Props {
   near: Position;
-  /** Minimum number of characters to search for. */
+  /** Number of characters that the user must type before the search for places starts. */
   minLength: number;
   onChoose: (place: FoundPlace) => void;
 }
@@ -18,8 +18,8 @@ interface Props {
 const MAX_RESULTS = 4;
 
 /**
- * Field that searches for towns and roads by name. Its results cover the map instead of moving it
- * down.
+ * Text field above a map for finding towns and roads. The results cover the map instead of moving
+ * it down.
  */
 export function AddressSearch({ near, minLength, onChoose }: Props) {
   const t = useTranslate();

@@ -23,7 +23,9 @@ const MAX_NAME_LENGTH = 12;
 
 const groupsOf = ({ cattleGroups }: Animal) => parseJsonOr<IdAndName[]>(cattleGroups, []);
 
-/** Returns functions that look up a cattle group's current name and open its screen. */
+/**
+ * Returns two functions for a cattle group: one finds its current name, the other opens its screen.
+ */
 function useGroupLinks() {
   const groups = useGroups();
   return {
@@ -37,11 +39,14 @@ function useGroupLinks() {
 
 interface Props {
   animal: Animal;
-  /** Opens the list of all groups; this component shows only the first ones. */
+  /**
+   * Called when the user wants to see all cattle groups of the animal. This component shows only
+   * the first ones.
+   */
   onMore: () => void;
 }
 
-/** Links to the first cattle groups of an animal. */
+/** Links to the cattle groups of an animal. If there are many, it shows only the first ones. */
 export function AnimalGroups({ animal, onMore }: Props) {
   const t = useTranslate();
   const { nameOf, open } = useGroupLinks();

@@ -11,7 +11,8 @@ interface Props {
 }
 
 /**
- * Message on the map: an error if the outline's lines cross, otherwise instructions for drawing.
+ * Message on the map while the user draws a pasture's outline: instructions, or an error if lines
+ * of the outline cross.
  */
 export function DrawingHint({ drawing, draw }: Props) {
   const t = useTranslate();

@@ -27,25 +27,29 @@ import type { DrawingEvent, OutlineDrawing } from './outlineDrawing';
 interface Props {
   drawing: OutlineDrawing;
   draw: (event: DrawingEvent) => void;
-  /** True for a new pasture. Choosing a search result then clears the outline drawn so far. */
+  /**
+   * True if the pasture is new. Choosing a place in the search then deletes the outline that was
+   * drawn so far.
+   */
   isNew?: boolean;
   /**
-   * Initial centre of the map if there is no outline. May change from undefined to a position
-   * later.
+   * Position in the middle of the map if the pasture has no outline. It may be undefined at first,
+   * until the phone has determined its position.
    */
   position?: Position;
-  /** True while the phone determines its position. */
+  /** True while the phone determines its own position. */
   looking?: boolean;
   /**
-   * Called with `true` when a touch on the map starts and with `false` when it ends. The page must
-   * not scroll in between.
+   * Called with `true` when the user starts touching the map and with `false` at the end, so that
+   * the page doesn't scroll in between.
    */
   onTouch: (touching: boolean) => void;
   ref?: Ref<ViewInstance>;
 }
 
 /**
- * Initial zoom level: `near` shows an existing pasture, `far` shows the surroundings of a new one.
+ * Initial zoom levels of the map: `near` for an existing pasture, `far` for the surroundings of a
+ * new one.
  */
 const ZOOM = { near: 14, far: 10 };
 
@@ -53,8 +57,8 @@ const defaultPosition: Position = [defaultLocation.longitude, defaultLocation.la
 
 const MAP_HEIGHT = 635;
 /**
- * Height of the header, the buttons and a margin, in points. The map leaves this much of the window
- * free, so that users can scroll the page beside it.
+ * Part of the window's height that the map leaves free, in points. It fits the header, the buttons
+ * and a margin, so that users can still scroll the page.
  */
 const HEIGHT_BESIDE_MAP = 220;
 
@@ -78,14 +82,15 @@ export function OutlineEditor({
   const { height } = useWindowDimensions();
   const center = position ?? defaultPosition;
   const [chosenCamera, setChosenCamera] = useState(() => cameraForOutline(drawing));
-  // A position that is found later moves the map only if the user has not moved it yet.
+  // If the phone finds its position only after the map was opened, the map moves there, unless the
+  // user has already chosen another place.
   const camera = chosenCamera ?? { center, zoom: isNew ? ZOOM.far : ZOOM.near };
 
   const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
     if (isNew) draw({ type: 'clear' });
     const zoom = getDynamicZoomLevel(coordinates, coordinates);
-    // The map ignores a camera that equals the previous one. A different duration makes it return
-    // to a place that is chosen twice.
+    // The map ignores a request to move if it equals the previous one. Changing the duration makes
+    // the map return to a place that the user chooses twice.
     const duration = 'duration' in camera && camera.duration === 0 ? 1 : 0;
     setChosenCamera({ center: coordinates, zoom, duration });
   };

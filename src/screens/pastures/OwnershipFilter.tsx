@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ALL = 0;
 
-/** Bottom sheet that filters the list of pastures by ownership, such as owned or leased. */
+/** Bottom sheet for filtering the list of pastures by ownership, such as owned or leased. */
 export function OwnershipFilter({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -9,12 +9,12 @@ interface Props {
   loading: boolean;
 }
 
-/** Animals of a pasture, each with links to its cattle groups. */
+/** Lists the animals of a pasture, each with links to its cattle groups. */
 export function PastureAnimals({ animals, loading }: Props) {
   const t = useTranslate();
   /**
-   * The animal whose groups the sheet shows. Stays set while the sheet closes, so that its content
-   * does not disappear during the animation.
+   * The animal whose cattle groups the bottom sheet shows. Stays set while the sheet closes, so
+   * that its content does not disappear during the animation.
    */
   const [sheetAnimal, setSheetAnimal] = useState<Animal>();
   const [open, setOpen] = useState(false);

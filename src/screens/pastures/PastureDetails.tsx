@@ -19,7 +19,10 @@ interface Props {
   onEdit: () => void;
 }
 
-/** Details of a pasture and a map of its outline. Without an outline, a card offers to draw one. */
+/**
+ * Shows the details of a pasture and a map with its outline. If the pasture has no outline, a
+ * button for drawing one is shown instead of the map.
+ */
 export function PastureDetails({ pasture, animals, onEdit }: Props) {
   const t = useTranslate();
   const area = usePreference('AreaUnit');

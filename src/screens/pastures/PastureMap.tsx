@@ -13,8 +13,8 @@ interface Props {
   corners: readonly Position[];
   animals: number;
   /**
-   * Called with `true` when a touch on the map starts and with `false` when it ends. The page must
-   * not scroll in between.
+   * Called with `true` when the user starts touching the map and with `false` at the end, so that
+   * the page doesn't scroll in between.
    */
   onTouch: (touching: boolean) => void;
 }

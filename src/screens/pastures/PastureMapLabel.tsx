@@ -13,7 +13,10 @@ import { formatMeasure } from '@/utils/numbers';
 interface Props {
   pasture: Pasture;
   animals: number;
-  /** Called when the label is pressed. The label can't be pressed without it. */
+  /**
+   * Called when the user presses the pasture's label. Without this function, the label is not a
+   * button.
+   */
   onPress?: () => void;
 }
 

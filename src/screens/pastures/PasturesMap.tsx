@@ -13,7 +13,7 @@ import {
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {
-  /** At least one pasture must have an outline. */
+  /** The pastures on the map. At least one of them must have an outline. */
   pastures: readonly Pasture[];
   animalsIn: (pasture: Pasture) => number;
   onOpen: (pasture: Pasture) => void;
@@ -36,8 +36,8 @@ export function PasturesMap({ pastures, animalsIn, onOpen }: Props) {
           ]
         : [];
     })
-    // Sorts from north to south. Later labels cover earlier ones, and the name at the top of each
-    // label must stay visible.
+    // Sorts the pastures from north to south. Where their labels overlap on the map, the later one
+    // covers the earlier one, and the name at the top of each label must stay visible.
     .sort((first, second) => second.labelPosition[1] - first.labelPosition[1]);
   return (
     <RanchMap label={t('MAP_VIEW')} camera={{ box, padding: adjustPadding(box) }}>

@@ -31,14 +31,14 @@ import { PasturesMap } from './PasturesMap';
 import { SelectedPasturesBar, useSelectedPastures } from './SelectedPastures';
 
 /**
- * Maximum length of a pasture's name while pastures are selected, because a checkbox takes part of
- * the row.
+ * Number of characters after which the name of a pasture is cut off while the user selects
+ * pastures, because the checkbox leaves less room.
  */
 const MAX_NAME_LENGTH = 20;
 
 /**
- * List and map of the ranch's pastures. With the parameter `shouldActivityShow`, users select
- * pastures for a maintenance activity.
+ * Shows the ranch's pastures as a list and on a map. With the parameter `shouldActivityShow`, users
+ * select pastures for which they record maintenance.
  */
 export function PasturesScreen() {
   const t = useTranslate();
@@ -129,8 +129,8 @@ export function PasturesScreen() {
       />
       {tab === 0 ? (
         <RecordList
-          // Lists no pastures until their animals are counted, so that none wrongly shows 0
-          // animals.
+          // Lists the pastures only after their animals were counted. Otherwise, all pastures would
+          // seem empty at first.
           items={counts ? found : []}
           row={row}
           search={{ ...search, placeholder: t('SEARCH_PASTURE') }}

@@ -7,7 +7,10 @@ import type { Pasture } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 
-/** Selection of pastures for a maintenance activity. Leaving the screen clears it. */
+/**
+ * Returns the pastures that the user has selected for recording maintenance. Leaving the screen
+ * clears the selection.
+ */
 export function useSelectedPastures() {
   const dispatch = useAppDispatch();
   const selected = useAppSelector(({ animal }) => animal.selectedPastureList);
@@ -25,13 +28,14 @@ export function useSelectedPastures() {
 interface Props {
   selected: readonly Pasture[];
   select: (pastures: readonly Pasture[]) => void;
-  /** The pastures in the list; "Select All" selects them. */
+  /** The pastures that the list shows. The button "Select All" selects them. */
   all: readonly Pasture[];
   animalsIn: (pasture: Pasture) => number;
 }
 
 /**
- * Bar with the number of selected pastures and a button that continues to the maintenance activity.
+ * Bar with the number of selected pastures and a button that opens the form for recording their
+ * maintenance.
  */
 export function SelectedPasturesBar({ selected, select, all, animalsIn }: Props) {
   const t = useTranslate();

@@ -7,7 +7,7 @@ import {
   hasCrossingLines,
 } from './outlineDrawing';
 
-/** Corners of a square, starting in the south-west. */
+/** The four corners of a square pasture, starting in the south-west. */
 const [a, b, c, d]: [Position, Position, Position, Position] = [
   [0, 0],
   [4, 0],
@@ -40,7 +40,7 @@ test('an outline can be drawn, closed, edited and deleted', () => {
     showsCorners: false,
   });
 
-  // The filled area excludes the new corner until the outline is closed again.
+  // The coloured area on the map changes only when the user closes the outline again.
   const edited = after(closed, 'edit', tap(d));
   expect(edited).toMatchObject({
     corners: [a, b, c, d],
@@ -48,7 +48,8 @@ test('an outline can be drawn, closed, edited and deleted', () => {
     showsCorners: true,
   });
 
-  // Undo removes the last corner. An outline of fewer than three corners has no area.
+  // Undo removes the corner that was added last. An outline with fewer than three corners has no
+  // area.
   expect(after(edited, 'undo')).toMatchObject({ corners: [a, b, c], closedCorners: [a, b, c] });
   expect(after(edited, 'undo', 'undo')).toMatchObject({ corners: [a, b], closedCorners: [] });
 
@@ -90,8 +91,8 @@ test('an outline with crossing lines can be closed only after undo', () => {
   expect([hasCrossingLines(crossing), after(crossing, 'close')]).toEqual([true, crossing]);
   expect(after(crossing, 'undo', 'close').closedCorners).toEqual([a, c, b]);
 
-  // Crossing lines of a stored outline are ignored until it changes, so that its pasture can be
-  // renamed.
+  // If lines of a stored outline cross, that is an error only after the outline was changed. Until
+  // then, the pasture can still be renamed.
   const storedCrossing = drawingOfStoredOutline([a, c, b, d]);
   expect([
     hasCrossingLines(storedCrossing),

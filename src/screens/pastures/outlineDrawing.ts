@@ -5,18 +5,21 @@ import { insertCorner, isSelfIntersecting } from './outlineGeometry';
 /** State of a pasture's outline while a user draws it on the map. */
 export interface OutlineDrawing {
   /**
-   * `waiting` before drawing starts, `drawing` while taps add corners, `closed` when the outline is
-   * finished.
+   * `waiting` before the user starts drawing, `drawing` while each tap adds a corner, `closed` when
+   * the outline is finished.
    */
   step: 'waiting' | 'drawing' | 'closed';
-  /** Corners in the order in which lines connect them. The last corner connects to the first. */
+  /**
+   * Corners of the pasture's outline. Each corner is connected to the next one, and the last to the
+   * first.
+   */
   corners: readonly Position[];
-  /** The value of `corners` before each tap, oldest first. Used for undo. */
+  /** The corners before each tap on the map, oldest first. The undo button restores them. */
   history: readonly (readonly Position[])[];
-  /** Corners of the outline when it was last closed. The map fills this area with a colour. */
+  /** Corners of the outline when the user last closed it. The map fills this area with a colour. */
   closedCorners: readonly Position[];
   showsCorners: boolean;
-  /** Translation key of the instructions on the map. */
+  /** Translation key of the drawing instructions that the map shows. */
   hint?: 'ADD_MAP_DRAWING_INFO' | 'EDIT_MAP_DRAWING_INFO';
 }
 
@@ -32,7 +35,7 @@ export const emptyDrawing: OutlineDrawing = {
   showsCorners: true,
 };
 
-/** Returns the drawing state for the outline of an existing pasture. */
+/** Returns the initial drawing state for a pasture that already has an outline. */
 export const drawingOfStoredOutline = (corners: readonly Position[]): OutlineDrawing => ({
   step: 'closed',
   corners,
@@ -44,15 +47,15 @@ export const drawingOfStoredOutline = (corners: readonly Position[]): OutlineDra
 export const hasEnoughCorners = (corners: readonly Position[]) => corners.length > 2;
 
 /**
- * Returns whether lines of the outline cross. Ignores a stored outline until it is changed, so that
- * users can still edit the pasture's other fields.
+ * Returns whether lines of a pasture's outline cross. Returns false for a stored outline until the
+ * user changes it, so that the pasture's other fields can still be edited.
  */
 export const hasCrossingLines = ({ corners, closedCorners }: OutlineDrawing) =>
   corners !== closedCorners && isSelfIntersecting(corners);
 
 /**
- * Returns an empty outline. Keeps the array if it is empty already, because the form recalculates
- * the area when the array changes.
+ * Returns an outline without corners. If the given outline is already empty, returns the same
+ * array, because a new array would make the form recalculate the pasture's area.
  */
 const emptyOutline = (closedCorners: OutlineDrawing['closedCorners']) =>
   closedCorners.length > 0 ? [] : closedCorners;
@@ -69,8 +72,8 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
       const at = unwrapLongitude(corners[0]?.[0] ?? 0, event.at);
       return {
         ...drawing,
-        // While a new outline is drawn, corners are added at the end. A corner added to a closed
-        // outline may come in between.
+        // In a new outline, each new corner is connected to the previous one. In an outline that
+        // was closed before, a new corner may be inserted between two others.
         corners: closedCorners.length > 0 ? insertCorner(corners, at) : [...corners, at],
         history: [...history, corners],
       };
@@ -85,7 +88,8 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
       };
     }
     case 'doubleTap':
-      // A double tap zooms the map. Its first tap has added a corner, which is removed again.
+      // A double tap zooms the map. Its first tap has already added a corner to the outline, so
+      // this corner is removed again.
       return step === 'drawing' && history.length > 0
         ? drawingReducer(drawing, { type: 'undo' })
         : drawing;
@@ -94,7 +98,8 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
         ? { step: 'closed', corners, history, closedCorners: corners, showsCorners: false }
         : drawing;
     case 'clear':
-      // Clearing the outline keeps `step`, so that users can draw the next outline at once.
+      // After deleting the outline, users can draw a new one at once, because `step` stays as it
+      // is.
       return { ...drawing, corners: [], history: [], closedCorners: emptyOutline(closedCorners) };
     case 'hideHint':
       return { ...drawing, hint: undefined };

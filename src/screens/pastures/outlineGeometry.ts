@@ -3,24 +3,28 @@ import type { Position } from '@/platform/maps';
 type Line = readonly [from: Position, to: Position];
 
 /**
- * Returns the lines between consecutive corners, and the line from the last corner to the first.
+ * Returns the lines that connect the corners of an outline, including the line from the last corner
+ * to the first.
  */
 const linesOf = (corners: readonly Position[]) =>
   corners.map((corner, at): Line => [corner, corners[(at + 1) % corners.length] ?? corner]);
 
 /**
- * Returns a positive number if a position is left of a line, and a negative one if it is right of
- * it.
+ * Returns a positive number if a position is on the left side of a line, and a negative one if it
+ * is on the right side.
  */
 const side = ([x, y]: Position, [[fromX, fromY], [toX, toY]]: Line) =>
   (toX - fromX) * (y - fromY) - (toY - fromY) * (x - fromX);
 
-/** Returns whether two lines cross. Lines that only share a corner don't. */
+/** Returns whether two lines cross. Returns false if they only share an end. */
 const cross = (first: Line, second: Line) =>
   side(first[0], second) * side(first[1], second) < 0 &&
   side(second[0], first) * side(second[1], first) < 0;
 
-/** Returns whether any lines of an outline cross. Such an outline has no defined area. */
+/**
+ * Returns whether any lines of a pasture's outline cross. The area of such an outline can't be
+ * calculated.
+ */
 export const isSelfIntersecting = (corners: readonly Position[]) =>
   linesOf(corners).some((line, at, lines) =>
     lines.slice(at + 1).some((other) => cross(line, other)),
@@ -36,7 +40,7 @@ function distance([x, y]: Position, [[fromX, fromY], [toX, toY]]: Line) {
   return Math.hypot(pointX - nearest * lineX, pointY - nearest * lineY);
 }
 
-/** Inserts a corner into the line that is nearest to it. */
+/** Adds a corner to an outline by inserting it into the nearest line. */
 function insertIntoNearestLine(corners: readonly Position[], at: Position): Position[] {
   const distances = linesOf(corners).map((line) => distance(at, line));
   const next = distances.indexOf(Math.min(...distances)) + 1;
@@ -44,8 +48,8 @@ function insertIntoNearestLine(corners: readonly Position[], at: Position): Posi
 }
 
 /**
- * Adds a corner to an outline that was closed before. The corner comes last, or into the nearest
- * line if it would otherwise make lines cross.
+ * Adds a corner to an outline that was closed before, after the last corner. If that would make
+ * lines cross, the corner is inserted into the nearest line instead.
  */
 export function insertCorner(corners: readonly Position[], at: Position): Position[] {
   const appended = [...corners, at];

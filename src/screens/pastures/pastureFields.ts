@@ -21,8 +21,8 @@ export interface PastureFormValues {
   DATE_OF_PAYMENT: Date | string | null;
   FREQUENCY: number | null;
   /**
-   * The number of animals is a read-only field. It needs an initial value, because the form would
-   * otherwise count as changed.
+   * The read-only field with the number of animals. It needs an initial value, because the app
+   * would otherwise think that the user has changed the form.
    */
   ANIMAL_COUNT: undefined;
 }
@@ -52,8 +52,8 @@ export const pastureFormValues = (pasture: Pasture): PastureFormValues => ({
 export type PastureField = Field<PastureFormValues>;
 
 /**
- * Name and visibility of a field that only some types of ownership have, such as the price of a
- * lease.
+ * Returns the properties of a form field that is visible only for some types of ownership, such as
+ * the price of a leased pasture.
  */
 const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY') => ({
   name,
@@ -62,8 +62,8 @@ const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')
 });
 
 /**
- * Rejects the name of another pasture, ignoring upper and lower case. If several pastures already
- * have the same name, the first of them may keep it.
+ * Returns a validator that rejects the name of another pasture, ignoring upper and lower case. If
+ * several stored pastures have the same name, the first one in the list may keep it.
  */
 const isUnusedName =
   ({ pastures, pasture, wasSent }: Options): Validator =>
@@ -78,14 +78,14 @@ interface Options {
   t: Translate;
   units: { area: string; money: string };
   pastures: readonly Pasture[];
-  /** The pasture that is edited; undefined for a new one. */
+  /** The pasture that the form edits; undefined if the form adds one. */
   pasture?: Pasture;
   wasSent: FieldsForm<PastureFormValues>['wasSent'];
 }
 
 /**
- * Fields of the pasture form. The form of a new pasture starts with its name, that of an existing
- * one with its ownership.
+ * Returns the fields of the form for a pasture. The first field is the name for a new pasture, and
+ * the ownership for an existing one.
  */
 export function pastureFields(options: Options): PastureField[] {
   const { t, units, pasture } = options;

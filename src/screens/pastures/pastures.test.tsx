@@ -19,14 +19,15 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const tap = (at: Position) =>
   fireEvent(screen.getByLabelText('Add your location to the map'), 'tap', at);
 
-// Without a connection, the screens send no requests. The tests fill the store themselves.
+// The app is offline in these tests, so the screens send no requests. The tests put the data into
+// the store themselves.
 beforeAll(() => {
   hardware.setConnected(false);
   jest.spyOn(console, 'log').mockImplementation();
 });
 const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
 
-/** Corners of a quarter section in Oklahoma, which has 160 acres or 64.75 hectares. */
+/** Corners of a square pasture in Oklahoma with an area of 160 acres, or 64.75 hectares. */
 const [west, south, east, north] = [-98.67, 36.75, -98.66097, 36.75724];
 const threeCorners: Position[] = [
   [west, south],
@@ -61,7 +62,8 @@ test('saves the drawn outline with its area in the unit of the ranch', async () 
   await press('OK');
   expect(Math.abs(Number(area()) / 64.75 - 1)).toBeLessThan(0.005);
 
-  // A typed area stays, and a new corner is saved although the outline was not closed again.
+  // An area that the user has typed is not recalculated. A new corner is saved even if the user has
+  // not closed the outline again.
   await fireEvent.changeText(screen.getByLabelText('Area'), '64');
   await press('Edit Location');
   await tap([west - 0.001, south]);
@@ -78,7 +80,8 @@ test('saves the drawn outline with its area in the unit of the ranch', async () 
   expect([area(), screen.getByLabelText('Location Name').props.value]).toEqual(['', '']);
   expect(screen.queryByTestId('polygonSource')).toBeNull();
 
-  // An area that was calculated from half of the outline grows with a new corner.
+  // If the app has calculated the area of the pasture, it recalculates the area when a corner is
+  // added.
   add.mockResolvedValue({
     success: true,
     result: { id: 10, name: 'Half and half' },
@@ -93,7 +96,7 @@ test('saves the drawn outline with its area in the unit of the ranch', async () 
   await waitFor(() => expect(add).toHaveBeenCalledTimes(2));
   expect(Math.abs(Number(add.mock.calls[1]?.[0].acres) / 64.75 - 1)).toBeLessThan(0.005);
 
-  // A pasture can be saved with an outline and an empty area.
+  // A pasture with an outline can be saved without an area.
   await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Unmeasured');
   for (const corner of threeCorners) await tap(corner);
@@ -142,7 +145,8 @@ test('an outline with crossing lines shows an error and cannot be closed or save
   await renderScreen(AddPastureScreen, { actions: [online] as never });
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Bow');
   await press('Draw Location');
-  // Longitudes are 360° higher after the map was dragged once around the world.
+  // After the user has dragged the map once around the world, it reports longitudes that are 360°
+  // too high.
   for (const [x, y] of [
     threeCorners[0],
     threeCorners[2],

@@ -2,7 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import type { Position } from '@/platform/maps';
 import { type FoundPlace, getSearchedResult } from '@/services/placeSearch';
 
-/** Searches for towns and roads while the user types, starting at `minLength` characters. */
+/**
+ * Searches for towns and roads while the user types. The search starts when the text has
+ * `minLength` characters.
+ */
 export function useAddressSearch(near: Position, minLength: number) {
   const [text, setText] = useState('');
   const [results, setResults] = useState<FoundPlace[]>([]);
@@ -20,7 +23,8 @@ export function useAddressSearch(near: Position, minLength: number) {
     async search(typed: string) {
       cancelAndSetText(typed);
       if (typed.trim().length < minLength) return setResults([]);
-      // Each search cancels the previous one, because responses can arrive out of order.
+      // Each search cancels the previous one, because the older response could arrive last and
+      // replace the newer results.
       const request = new AbortController();
       running.current = request;
       try {

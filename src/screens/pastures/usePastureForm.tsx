@@ -25,20 +25,20 @@ import {
 } from './pastureFields';
 
 interface Options {
-  /** The pasture that is edited; undefined for a new one. */
+  /** The pasture that the form edits; undefined if the form adds one. */
   pasture?: Pasture;
-  /** Position that is stored for a pasture without an outline. */
+  /** Position that is saved for the pasture if it has no outline. */
   position?: Position;
-  /** True while the phone determines its position. */
+  /** True while the phone determines its own position. */
   looking?: boolean;
   /** Number of animals in the pasture. */
   animals?: number;
 }
 
-/** Coordinates that the server stores for a pasture without a position. */
+/** Coordinates that are saved for a pasture whose position is unknown. */
 const NO_POSITION: Position = [0, 0];
 
-/** Form for a pasture's details and its outline. */
+/** Returns the form for a pasture's details and its outline. */
 export function usePastureForm({ pasture, position, looking, animals }: Options) {
   const t = useTranslate();
   const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
@@ -58,7 +58,8 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   const outline: PastureField = {
     name: 'POLYGON',
     label: 'DRAW_PASTURE_AREA',
-    // Prevents users from saving an outline whose lines cross. The map shows the error message.
+    // If lines of the outline cross, the pasture can't be saved. The error message is shown on the
+    // map.
     checks: [
       (_, { POLYGON }) => (hasCrossingLines(POLYGON as OutlineDrawing) ? 'LINES_CROSS' : undefined),
     ],
@@ -67,11 +68,12 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
       const draw = (event: DrawingEvent) => {
         const next = drawingReducer(drawing, event);
         onChange(next);
-        // Recalculates the area when the outline is closed or deleted. An area that is typed later
-        // stays.
+        // Recalculates the pasture's area when the user closes or deletes the outline. Afterwards,
+        // the user can still type another area.
         if (next.closedCorners !== drawing.closedCorners)
           form.setValue('ACRES', areaOf(next.closedCorners));
-        // Scrolls to the end of the form, so that the whole map is visible while drawing.
+        // Scrolls to the end of the form, so that the whole map is visible while the user draws the
+        // outline.
         if (event.type === 'begin' || event.type === 'edit') form.scrollRef.current?.scrollToEnd();
       };
       return (
@@ -90,7 +92,10 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
     draw: ({ label }) => <ReadOnlyField label={label} text={String(animals)} />,
   };
 
-  /** Returns the request for saving the pasture. It includes an outline that is not closed yet. */
+  /**
+   * Returns the data that the app sends to the server to save the pasture. They include the outline
+   * even if the user has not closed it yet.
+   */
   const request = ({
     POLYGON: { step, corners, closedCorners },
     ...values
@@ -98,8 +103,8 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
     const [longitude, latitude] = position ?? NO_POSITION;
     const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
     const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;
-    // Recalculates the area of an outline that is not closed yet, unless the user has typed an
-    // area.
+    // If the user has not closed the outline yet, the area is recalculated before saving, unless
+    // the user has typed one.
     const recalculatesArea =
       step === 'drawing' &&
       (!values.ACRES || Number(values.ACRES) === Number(areaOf(closedCorners)));
@@ -124,9 +129,9 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
       outline,
     ],
     request,
-    /** Returns only the changed fields of the request. */
+    /** Returns only the data that the user has changed, for sending them to the server. */
     changes: (values: PastureFormValues) => changedFields(request(start), request(values)),
-    /** True while the user touches the map. The page must not scroll then. */
+    /** True while the user touches the map, so that the page doesn't scroll at the same time. */
     touchingMap,
   };
 }

@@ -23,11 +23,13 @@ const CLOSE_DELAY_MS = 3000;
 
 interface Props {
   title: string;
-  /** Tabs below the header, if the form is the content of one of them. */
+  /** Tabs between the header and the form, if the form is shown in a tab. */
   tabs?: ReactNode;
 }
 
-/** Form for the ranch's units and for what it allows. Only the owner can change them. */
+/**
+ * Form for the ranch's preferences, such as its units. Only the owner of the ranch can change them.
+ */
 export function PreferencesForm({ title, tabs }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -48,8 +50,8 @@ export function PreferencesForm({ title, tabs }: Props) {
   };
 
   const save = form.submit(async (values) => {
-    // Saves only the changed preferences, because a sync may have updated the others since the form
-    // opened.
+    // Saves only the preferences that the user has changed, because a sync may have updated the
+    // others while the form was open.
     const changed = preferences
       .filter(isChanged)
       .map((preference) => ({ ...preference, fieldValue: String(values[preference.fieldKey]) }));

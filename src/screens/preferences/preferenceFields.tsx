@@ -5,14 +5,14 @@ import type { Preference } from '@/database/tables/jsonTypes';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 
 /**
- * Values of the preferences form by preference key. Deselecting "Yes" gives an empty string, which
- * counts as "No".
+ * Values of the preferences form by preference key. If the user deselects "Yes", the value is an
+ * empty string, which counts as "No".
  */
 export type PreferenceFormValues = Record<string, number | string>;
 
 /**
- * Returns whether the form has a field for a preference. Only selections and yes/no preferences
- * have one.
+ * Returns whether users can edit a preference. The form has fields only for selections and yes/no
+ * questions.
  */
 const hasField = ({ fieldType }: Preference) => fieldType === 'Select' || fieldType === 'Bool';
 
@@ -21,9 +21,7 @@ export const preferenceFormValues = (preferences: readonly Preference[]): Prefer
     preferences.filter(hasField).map(({ fieldKey, fieldValue }) => [fieldKey, Number(fieldValue)]),
   );
 
-/**
- * Returns the fields of the preferences form: first the selections, then the yes/no preferences.
- */
+/** Returns the fields of the preferences form: first the selections, then the yes/no questions. */
 export function preferenceFields(
   preferences: readonly Preference[],
   locked: () => boolean,

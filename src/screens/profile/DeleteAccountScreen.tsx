@@ -31,8 +31,8 @@ const MIN_MESSAGE_LENGTH = 20;
 type Step = 'reason' | 'details' | 'message';
 
 /**
- * Form for requesting the deletion of the user's account. Users choose a reason and details, and
- * write a message.
+ * Form for requesting that support deletes the user's account. Users choose a reason and details,
+ * and write a message.
  */
 export function DeleteAccountScreen() {
   const t = useTranslate();
@@ -44,7 +44,7 @@ export function DeleteAccountScreen() {
     contactReasons.find(({ sv_id }) => sv_id === DELETE_ACCOUNT_ID)?.feedbackOptions ?? [];
   const [step, setStep] = useState<Step>('reason');
   const [reasonId, setReasonId] = useState<number>();
-  /** Ids of the chosen details, in the order in which the user chose them. */
+  /** Ids of the details that the user has chosen for the reason, in the order of choosing. */
   const [details, setDetails] = useState<readonly number[]>([]);
   const [askingToDiscard, setAskingToDiscard] = useState(false);
   const pictures = usePictures();
@@ -74,8 +74,8 @@ export function DeleteAccountScreen() {
   };
 
   /**
-   * Closes the question whether to discard the request, and reports the chosen reason to support in
-   * the background.
+   * Closes the question whether to discard the deletion request, and tells support in the
+   * background which reason the user had chosen.
    */
   const closeQuestion = () => {
     setAskingToDiscard(false);
@@ -164,7 +164,8 @@ export function DeleteAccountScreen() {
           <Button
             label={t('NEXT')}
             disabled={step === 'reason' ? !reason : details.length === 0}
-            // A reason without details leads directly to the message.
+            // If the chosen reason has no details to choose from, the message to support comes
+            // next.
             onPress={() =>
               setStep(step === 'reason' && detailOptions.length > 0 ? 'details' : 'message')
             }

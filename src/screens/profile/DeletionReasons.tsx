@@ -7,14 +7,14 @@ import { toTranslationKey } from '@/localization/translationKey';
 interface Props {
   title: string;
   text?: string;
-  /** Each name is a translation key or a text from the server. */
+  /** The reasons to choose from. Each name is a translation key or a text from the server. */
   options: readonly { id: number; name: string }[];
   chosen: readonly number[];
   multiple?: boolean;
   onPick: (id: number) => void;
 }
 
-/** List of options that users choose from when they delete their account. */
+/** Lists reasons for deleting an account, from which the user chooses. */
 export function DeletionReasons({ title, text, options, chosen, multiple, onPick }: Props) {
   const t = useTranslate();
   return (

@@ -36,7 +36,7 @@ interface Values {
   FULL_NAME: string;
   RANCH_NAME: string;
   LANGUAGE: number;
-  /** The e-mail address and the role are read-only. */
+  /** Users can't change their e-mail address and their role. */
   EMAIL: string;
   ROLE: string;
 }
@@ -47,8 +47,8 @@ const name = {
 };
 
 /**
- * Form for the user's name, ranch and language. Changing the language first sends all pending
- * records and then signs the user out.
+ * Form for the user's name, ranch and language. After a change of the language, the app sends all
+ * pending records to the server and signs the user out.
  */
 export function EditProfileScreen() {
   const t = useTranslate();
@@ -69,7 +69,7 @@ export function EditProfileScreen() {
   const { attempt, busy, toast } = useAttempt();
   const [sending, setSending] = useState(false);
   const [saved, setSaved] = useState(false);
-  /** The form's values, while the user confirms the new language. */
+  /** The values of the profile form while the app asks whether to change the language. */
   const [unconfirmedValues, setUnconfirmedValues] = useState<Values>();
   const form = useFields<Values>({
     defaultValues: {
@@ -124,8 +124,8 @@ export function EditProfileScreen() {
     guard.release();
     setSaved(true);
     callLater(CLOSE_DELAY_MS, navigation.goBack);
-    // Signs the user out even if they have left this screen, but not if somebody else has signed
-    // in.
+    // After a change of the language, signs the user out even if they have left this screen, but
+    // not if another user has signed in meanwhile.
     if (changesLanguage) {
       setTimeout(() => {
         if (stillSignedIn()) dispatch(signOutForLanguage()).catch(console.log);

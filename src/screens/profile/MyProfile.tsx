@@ -58,7 +58,8 @@ export function MyProfile({ title, tabs }: Props) {
           dividers
           facts={[
             { label: t('PROFILE_FULL_NAME'), value: fullName },
-            // `long` gives the address the whole width, because it rarely fits into half a card.
+            // `long` gives the e-mail address the whole width of the card, because it rarely fits
+            // into half of it.
             { label: t('PROFILE_EMAIL'), value: email, long: true },
             { label: t('PROFILE_ROLE'), value: getRoleName(user, t) },
             { label: t('PROFILE_RANCH_NAME'), value: ranch?.name },

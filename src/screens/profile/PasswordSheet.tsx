@@ -34,7 +34,7 @@ const fields: Field<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] = [
   },
 ];
 
-/** Bottom sheet for changing the password. Closing it clears the typed passwords. */
+/** Bottom sheet for changing the user's password. Closing it clears the typed passwords. */
 export function PasswordSheet({
   open,
   onClose,

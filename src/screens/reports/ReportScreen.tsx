@@ -26,8 +26,8 @@ import { useParams } from '../navigation';
 import { usePdfStatus } from './usePdfStatus';
 
 /**
- * Returns the report that the screen shows. Properties that the route's parameters lack, for
- * example after a push notification, come from the stored list of reports.
+ * Returns the report that the screen shows. If the screen was opened by a push notification, some
+ * properties of the report are missing and are taken from the stored list of reports.
  */
 function useReport(): Report {
   const { reportId: id = 0, reportName, reportUrl, reportType } = useParams('ReportsInventory');
@@ -45,8 +45,8 @@ function useReport(): Report {
 }
 
 /**
- * Screen for downloading a report: as a spreadsheet at once, or as a PDF after the server has
- * created it.
+ * Screen for downloading a report. A spreadsheet is available at once, a PDF only after the server
+ * has created it.
  */
 export function ReportScreen() {
   const t = useTranslate();
@@ -59,7 +59,8 @@ export function ReportScreen() {
   const spreadsheet = useAttempt();
   const pdfRequest = useAttempt();
   /**
-   * True after a failed download. The file may have been deleted, so users can request another one.
+   * True if the PDF could not be downloaded. The server may have deleted it, so users can request
+   * another one.
    */
   const [downloadFailed, setDownloadFailed] = useState(false);
   const pdf = usePdfStatus(report.id, {
@@ -68,7 +69,10 @@ export function ReportScreen() {
     onReady: () => pdfRequest.say(t('PDF_GENERATED_SUCCESSFULLY')),
   });
 
-  /** Runs `work` and replaces its errors with a translated message. */
+  /**
+   * Runs the function `work`. If it fails, the user sees a translated message instead of the
+   * original error.
+   */
   const withTranslatedErrors = async (work: () => Promise<unknown>) => {
     if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
     await work().catch((failure) => {
@@ -82,8 +86,8 @@ export function ReportScreen() {
     return pdfRequest.attempt('reports: order', async () => {
       if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
       if (!(await canExportAsPdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
-      // Registers the phone for push notifications, because the server sends one when the PDF is
-      // ready.
+      // Registers the phone for push notifications, because the server sends one when the PDF of
+      // the report is ready.
       await dispatch(registerForPushNotifications());
       pdf.startPolling(await requestPdf(report));
       setDownloadFailed(false);

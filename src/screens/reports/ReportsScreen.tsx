@@ -20,10 +20,10 @@ import { useActivityTypes } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 
-/** Icons by the names that the server sends. */
+/** The icons of the reports, by the names that the server sends. */
 const icons: Record<string, IconName> = { DEADANIMALSVG: 'deadAnimal', PEDIGREESVG: 'pedigree' };
 
-/** Lists the reports about animals and about activities. */
+/** Lists the reports that users can download, about animals and about activities. */
 export function ReportsScreen() {
   const t = useTranslate();
   const large = useLargeText();

@@ -7,7 +7,8 @@ const POLL_INTERVAL_MS = 5000;
 
 interface Options {
   /**
-   * `jobId` and `address` come from the push notification that opened the screen, if there was one.
+   * The server's id for creating the PDF, and the address of the finished PDF. Both are set only if
+   * a push notification opened the screen.
    */
   jobId?: number | string;
   address?: string;
@@ -15,8 +16,8 @@ interface Options {
 }
 
 /**
- * Polls the server until the PDF of a report is ready, even if it was requested on an earlier
- * visit.
+ * Asks the server regularly whether the PDF of a report is ready. The user may have requested the
+ * PDF when the screen was open before.
  */
 export function usePdfStatus(
   reportId: number,
@@ -48,7 +49,8 @@ export function usePdfStatus(
     const poll = async () => {
       const progress = await getPdfProgress(Number(job)).catch((failure) => {
         console.log('reports: progress', failure);
-        // Only a rejected request stops the polling. After a connection error, it continues.
+        // If the server rejects the request, the app stops asking for the PDF. After a connection
+        // error, it continues.
         return { failed: isRejected(failure), address: undefined };
       });
       if (stopped) return;
@@ -70,7 +72,7 @@ export function usePdfStatus(
     address,
     failed,
     inProgress: job !== undefined,
-    /** Call this after the download, so that users can request another PDF. */
+    /** Call this function after the PDF was downloaded, so that users can request another one. */
     reset,
     startPolling(pdfReportJobId: number) {
       setFailed(false);

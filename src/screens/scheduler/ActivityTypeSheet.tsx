@@ -11,19 +11,22 @@ import { ActivityTypeRow } from '../activities/choose/ActivityTypeRow';
 import { CategoryFilter } from '../activities/choose/CategoryFilter';
 
 interface Props extends SheetProps {
-  /** The activity type that the event has now. */
+  /** The activity type that the scheduled event has so far. */
   linked?: ActivityType;
-  /** True if animals are selected for the event. Choosing another activity type clears them. */
+  /** True if animals are selected for the event. Choosing another activity type deselects them. */
   hasAnimals: boolean;
   onChoose: (activity: ActivityType) => void;
 }
 
-/** Bottom sheet for choosing the activity type of an event. */
+/** Bottom sheet for choosing the activity type of a scheduled event. */
 export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Props) {
   const t = useTranslate();
   const { height } = useWindowDimensions();
   const [category, setCategory] = useState<ActivityCategory>('all');
-  /** The chosen activity type, while the user confirms that the selected animals are cleared. */
+  /**
+   * The newly chosen activity type, while the app asks whether the selected animals may be
+   * deselected.
+   */
   const [unconfirmedType, setUnconfirmedType] = useState<ActivityType>();
   const types = useActivityTypes().filter(
     (type) => isTypeInCategory(type, category) && type.sv_id !== ACTIVITY_ID.pastureMaintenance,

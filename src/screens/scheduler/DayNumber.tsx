@@ -7,18 +7,18 @@ import { formatDate, getOnlyShortMonth } from '@/utils/dates';
 
 interface Props {
   day: Date;
-  /** Shows the weekday above the number. */
+  /** True if the weekday is shown above the number of the day. */
   weekday?: boolean;
-  /** Greys the number out, for days of the previous or next month. */
+  /** True if the day belongs to the previous or next month. Its number is then grey. */
   faint?: boolean;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Number of a day in the scheduler. Today has a filled circle. */
+/** Number of a day in the calendar. Today's number is in a filled circle. */
 export function DayNumber({ day, weekday = false, faint = false, onPress, style }: Props) {
   const today = isToday(day);
-  // The space separates the weekday from the date in the label that screen readers read out.
+  // Without this space, screen readers would read the weekday and the date as one word.
   const weekdayName = weekday ? `${getOnlyShortMonth(day)} ` : '';
   return (
     <Touchable

@@ -12,7 +12,7 @@ import { MoreTasksChip, TaskChip } from './TaskChip';
 
 const HOUR_LABEL_WIDTH = 60;
 
-/** Day view of the scheduler. A task's height shows its duration. */
+/** Shows the tasks of one day in the calendar. The longer a task lasts, the higher its box. */
 export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
   const t = useTranslate();
   const tasks = tasksOf(day);

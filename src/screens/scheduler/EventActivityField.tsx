@@ -23,16 +23,16 @@ import { ActivityTypeSheet } from './ActivityTypeSheet';
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 
 interface Props {
-  /** Server id of the linked activity type as a string; empty without one. */
+  /** Server id of the event's activity type, as text; empty if the event has no activity. */
   value: string;
-  /** Server ids of the selected animals. */
+  /** Server ids of the animals that are selected for the event. */
   animals: number[];
   onChange: (value: string, animals: number[]) => void;
-  /** Called after an activity type was chosen, to select its animals. */
+  /** Called after the user has chosen an activity type, to let the user select animals for it. */
   onSelectAnimals: (activity: ActivityType, animals: number[]) => void;
 }
 
-/** Field for the activity type of an event and its animals. */
+/** Form field for the activity type of a scheduled event and for its animals. */
 export function EventActivityField({ value, animals, onChange, onSelectAnimals }: Props) {
   const t = useTranslate();
   const linked = useActivityTypes().find(({ sv_id }) => String(sv_id) === value);

@@ -31,10 +31,13 @@ import { navigation, useParams } from '../navigation';
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 const SEARCH_DELAY_MS = 500;
 
-/** Returns whether an animal can be selected. Events store server ids, so the animal needs one. */
+/**
+ * Returns whether an animal can be selected for an event. Events refer to animals by server id, so
+ * the animal must have one.
+ */
 const canBeLinked = (animal: Animal) => animal.sv_id !== 0 && canBeSelected(animal);
 
-/** Screen for selecting the animals of an event's activity. */
+/** Screen for selecting the animals of a scheduled event. */
 export function EventAnimalsScreen() {
   const t = useTranslate();
   const { goBack } = useNavigation();
@@ -96,8 +99,8 @@ export function EventAnimalsScreen() {
                 onSelectNone={() => setChangedSelection([])}
                 onSelectAll={async () => {
                   const animals = await getAnimalsMatching({ ...filters, VISUAL_ID: wanted });
-                  // "Select All" has no effect if the user changes the selection before the animals
-                  // are read.
+                  // "Select All" first reads all animals from the database. If the user selects or
+                  // deselects an animal meanwhile, "Select All" has no effect.
                   setChangedSelection((now) =>
                     now === changedSelection ? animals.filter(canBeLinked) : now,
                   );

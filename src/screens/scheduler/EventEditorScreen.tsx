@@ -26,10 +26,10 @@ import { useEventFields } from './useEventFields';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 
-/** Delay in milliseconds before the screen closes, so that users can read the message. */
+/** How long the success message is shown before the screen closes, in milliseconds. */
 const CLOSE_DELAY_MS = 1000;
 
-/** Form for a new event, for an existing one, or for an activity that is scheduled for later. */
+/** Form for adding or editing an event in the calendar, and for scheduling an activity. */
 export function EventEditorScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -81,7 +81,8 @@ export function EventEditorScreen() {
   const close = () => {
     dispatch(resetHerdList());
     if (fromScheduler) openRoute('Dashboard');
-    // Also closes the screen of the edited task, which still shows the old values.
+    // Also closes the screen that shows the details of the edited task, because it still shows the
+    // old ones.
     else navigation.dispatch(StackActions.pop(id ? 2 : 1));
   };
   const save = form.submit(async (values) => {
@@ -129,8 +130,8 @@ export function EventEditorScreen() {
 }
 
 /**
- * Returns the id of the preselected worker: the current user for a new event, otherwise the worker
- * who is assigned. If that worker has left, the current user takes over the event.
+ * Returns the id of the worker who is preselected for an event: the current user if the event is
+ * new, otherwise the assigned worker. If that worker has left the ranch, it is the current user.
  */
 function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventForm) {
   const user = useUser();

@@ -8,23 +8,26 @@ import { getClockTime } from '@/utils/dates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
 const hours = Array.from({ length: 24 }, (_, hour) => hour);
-/** The hour to which the grid scrolls if it does not show today. */
+/** The hour at the top of the calendar's day or week view, unless the view contains today. */
 const FIRST_VISIBLE_HOUR = 7;
 const LARGE_TEXT_LABEL_WIDTH = 68;
 
 interface Props {
-  /** Width of the hour labels. */
+  /** Width of the column with the hours, in points. */
   labelWidth: number;
-  /** True if today is visible. The grid then scrolls to the hour before the current time. */
+  /** True if the view contains today. It then scrolls to the hour before the current time. */
   today: boolean;
   children: ReactNode;
 }
 
-/** Returns the width of the hour labels. Large text needs more room. */
+/** Returns the width of the column with the hours, which is larger for large text. */
 export const hourLabelWidth = (normalWidth: number, large: boolean) =>
   large ? Math.max(LARGE_TEXT_LABEL_WIDTH, normalWidth) : normalWidth;
 
-/** Scrollable grid of the 24 hours of a day. Its children are drawn beside the hour labels. */
+/**
+ * Scrollable background of the calendar's day and week view, with a line for each hour. The
+ * children are drawn beside the column with the hours.
+ */
 export function HourGrid({ labelWidth, today, children }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
   const large = useLargeText();
@@ -35,7 +38,7 @@ export function HourGrid({ labelWidth, today, children }: Props) {
   return (
     <ScrollView
       ref={scroll}
-      // Lets keyboard users scroll the grid even if it contains no task.
+      // Lets users scroll the calendar with the keyboard even if it contains no task.
       tabIndex={0}
       showsVerticalScrollIndicator={false}
       style={styles.page}
@@ -62,7 +65,7 @@ export function HourGrid({ labelWidth, today, children }: Props) {
   );
 }
 
-/** Horizontal line at the current time. `dot` adds a dot at its left end. */
+/** Horizontal line in the calendar at the current time. `dot` adds a dot at its left end. */
 export function CurrentTimeLine({ dot = false }) {
   const now = new Date(useCurrentTime());
   return (

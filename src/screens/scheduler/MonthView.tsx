@@ -8,20 +8,23 @@ import { MoreTasksChip, TaskChip } from './TaskChip';
 import type { GetTasksOfDay } from './useTasks';
 
 const MAX_TASKS_PER_DAY = 2;
-/** Minimum height of a day in points. It fits the day's number, two tasks and "3 More". */
+/**
+ * Minimum height of a day in the month view, in points. It fits the day's number, two tasks and the
+ * button "3 More".
+ */
 const MIN_DAY_HEIGHT = 88;
 const CHIP_HEIGHT = 19;
 
 export interface SchedulerViewProps {
-  /** The view shows the month, the week or the day that contains this date. */
+  /** The calendar shows the month, the week or the day that contains this date. */
   day: Date;
   tasksOf: GetTasksOfDay;
   onDay: (day: Date) => void;
-  /** Called to list tasks that don't fit into the view. */
+  /** Called with the tasks that don't fit into the calendar when the user wants to see them. */
   onMore: (tasks: CalendarTask[]) => void;
 }
 
-/** Month view of the scheduler, with the first tasks of each day. */
+/** Shows the days of a month in the calendar, each with its first tasks. */
 export function MonthView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const scale = Math.max(1, useTextScale());
   return (
@@ -62,7 +65,7 @@ const styles = StyleSheet.create({
   cell: {
     flex: 1,
     overflow: 'hidden',
-    // Adjacent days share the line between them.
+    // Two adjacent days in the calendar share the line between them.
     marginBottom: -1,
     borderTopWidth: 1,
     borderBottomWidth: 1,

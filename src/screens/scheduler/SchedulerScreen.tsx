@@ -42,11 +42,11 @@ export function SchedulerScreen() {
   const [view, setView] = useState<ViewType>(schedulerViewIds.week);
   const [day, setDay] = useState(() => new Date());
   const [choosing, setChoosing] = useState(false);
-  /** Tasks in the sheet that lists a day or an hour. */
+  /** The tasks of a day or an hour that the bottom sheet lists. */
   const [sheetTasks, setSheetTasks] = useState<CalendarTask[]>([]);
   const [sheetOpen, setSheetOpen] = useState(false);
-  // The calendar is drawn with deferred values, because a full week takes long to draw. The buttons
-  // and the name of the month react at once.
+  // Drawing a full week takes long. Therefore, the calendar is drawn with deferred values, while
+  // the buttons and the name of the month react at once.
   const tasksOf = useDeferredValue(useTasks(day));
   const deferredDay = useDeferredValue(day);
   const choices = CALENDER_LIST(t);

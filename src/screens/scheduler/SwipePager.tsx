@@ -10,17 +10,23 @@ import { animationDuration } from '@/components/animationDuration';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 
 /**
- * Horizontal movement in points at which a swipe starts. Vertical movements scroll the page
- * instead.
+ * Distance in points that a finger must move horizontally to start a swipe. Vertical movements
+ * scroll the page instead.
  */
 const SWIPE_START = 12;
 const MIN_SWIPE_LENGTH = 50;
 const SLIDE_MS = 200;
 
 interface Props {
-  /** Called after a swipe: with 1 for the next period, with -1 for the previous one. */
+  /**
+   * Called after a swipe: with 1 to show the next month, week or day, with -1 to show the previous
+   * one.
+   */
   onStep: (by: 1 | -1) => void;
-  /** Identifies the displayed period. When it changes after a swipe, the new content slides in. */
+  /**
+   * Identifies the month, week or day that is shown. When it changes after a swipe, the new content
+   * slides in.
+   */
   page: unknown;
   children: ReactNode;
 }
@@ -29,10 +35,10 @@ interface Props {
 export function SwipePager({ onStep, page, children }: Props) {
   const { width } = useWindowDimensions();
   const [offset] = useState(() => new Animated.Value(0));
-  /** True during a swipe. Buttons in the content ignore touches then. */
+  /** True during a swipe. Buttons in the calendar ignore touches then. */
   const [moving, setMoving] = useState(false);
   const startPosition = useRef({ x: 0, y: 0 });
-  /** Direction of the last swipe, until the new content slides in. */
+  /** Direction of the last swipe, until the next month, week or day slides in. */
   const swipeDirection = useRef<1 | -1>(undefined);
 
   const movementOf = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => ({
@@ -94,7 +100,7 @@ export function SwipePager({ onStep, page, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Prevents that dragging with a mouse selects text.
+  // Prevents that dragging the calendar with a mouse selects text.
   frame: { flex: 1, overflow: 'hidden', userSelect: 'none' },
   page: { flex: 1 },
 });

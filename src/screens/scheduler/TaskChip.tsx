@@ -11,15 +11,19 @@ import { openTask } from './useTasks';
 
 interface Props {
   task: CalendarTask;
-  /** Style of the touch area, which can be larger than the chip. */
+  /**
+   * Style of the area in which the task reacts to touches. It can be larger than the visible box.
+   */
   style?: StyleProp<ViewStyle>;
-  /** Makes the chip as large as its touch area. */
+  /** True if the task's coloured box fills the whole area that reacts to touches. */
   block?: boolean;
-  /** Shows the whole name on several lines. */
+  /** True if a long task name continues on further lines. Otherwise, it is cut off. */
   wraps?: boolean;
 }
 
-/** Task in the scheduler: its name on a colour that shows the task's status. */
+/**
+ * Coloured box with the name of a task in the calendar. The colour shows the status of the task.
+ */
 export function TaskChip({ task, style, block = false, wraps = false }: Props) {
   return (
     <Touchable
@@ -47,7 +51,7 @@ interface MoreProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Button such as "3 More" for listing tasks that don't fit into the view. */
+/** Button such as "3 More", which lists the tasks that don't fit into the calendar. */
 export function MoreTasksChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
@@ -62,9 +66,9 @@ export function MoreTasksChip({ count, onPress, style }: MoreProps) {
 const styles = StyleSheet.create({
   place: { justifyContent: 'center', paddingHorizontal: 1 },
   chip: { overflow: 'hidden', paddingHorizontal: 3, paddingVertical: 1, borderRadius: 4 },
-  // The white border separates a task from other tasks that it covers.
+  // The white border separates a task in the calendar from other tasks that it covers.
   block: { flex: 1, borderWidth: 1, borderColor: tone.page, borderRadius: 6 },
-  // Cuts a long name off at the edge of the chip. An ellipsis would take the room of two letters.
+  // Cuts off a long task name without an ellipsis, which would take the room of two letters.
   line: { width: 400, maxWidth: 400 },
   done: { textDecorationLine: 'line-through' },
   more: { alignItems: 'center' },

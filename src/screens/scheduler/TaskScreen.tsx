@@ -34,7 +34,7 @@ import { useStartActivity } from '../useStartActivity';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 
-/** Delay in milliseconds before the screen closes, so that users can read the message. */
+/** How long the success message is shown before the screen closes, in milliseconds. */
 const CLOSE_DELAY_MS = 1500;
 
 /** Screen of a task, where users can complete, edit or delete it. */
@@ -79,14 +79,14 @@ export function TaskScreen() {
     );
 
   /**
-   * Marks a task as done. A task with an activity opens the activity's form instead, and saving the
-   * form completes the task.
+   * Marks a task as done. If the task asks for an activity, opens the activity's form instead;
+   * saving the form completes the task.
    */
   function complete() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
     return attempt('task: perform', async () => {
-      // Reads the animals of the task here if they are not loaded yet when the user presses the
-      // button.
+      // If the animals of the task are not loaded yet when the user presses the button, they are
+      // read here.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
       if (Cattle.length === 0) return setOpenQuestion('animals');
       await start({ activity, animals: Cattle, screenParams: { taskId: task.id } });

@@ -12,7 +12,7 @@ import { MoreTasksChip, TaskChip } from './TaskChip';
 
 const HOUR_LABEL_WIDTH = 52;
 
-/** Week view of the scheduler, with the first task of each hour. */
+/** Shows the days of a week in the calendar, with the first task of each hour. */
 export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const labelWidth = hourLabelWidth(HOUR_LABEL_WIDTH, useLargeText());
   const [first] = getWeek(displayedDay);

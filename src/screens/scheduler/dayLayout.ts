@@ -1,11 +1,13 @@
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { groupBy } from '@/utils/groupBy';
 
-/** Height of an hour in the day view and the week view, in points. One minute is one point high. */
+/**
+ * Height of an hour in the calendar's day and week view, in points. One minute is one point high.
+ */
 export const HOUR_HEIGHT = 60;
 export const DAY_HEIGHT = 24 * HOUR_HEIGHT;
 
-/** Minimum height of a task in points. A lower task could not be read or tapped. */
+/** Minimum height of a task in the calendar, in points. Users could not read or tap a lower one. */
 const MIN_TASK_HEIGHT = 20;
 
 const minuteOf = (time: Date) => time.getHours() * HOUR_HEIGHT + time.getMinutes();
@@ -16,17 +18,20 @@ export const groupByHour = (tasks: CalendarTask[]) =>
 
 interface PlacedTask {
   task: CalendarTask;
-  /** Distance from midnight, in points. */
+  /** Distance between the task and the top of the calendar day, in points. */
   top: number;
   height: number;
-  /** Distance from the left edge, in per cent of the width. */
+  /**
+   * Distance between the task and the left edge of the calendar day, in per cent of the day's
+   * width.
+   */
   left: number;
   width: number;
 }
 
 /**
- * Tasks that start within an hour of each other and don't fit beside the others. A button with
- * their number replaces them.
+ * Tasks that don't fit beside others at the same time of day. The calendar shows a button with
+ * their number instead.
  */
 interface HiddenTasks {
   tasks: CalendarTask[];
@@ -34,7 +39,10 @@ interface HiddenTasks {
   left: number;
 }
 
-/** Maximum number of tasks side by side. More columns would be too narrow for text. */
+/**
+ * Maximum number of tasks side by side in the calendar. With more, each would be too narrow for
+ * text.
+ */
 const MAX_COLUMNS = 3;
 
 interface Span {
@@ -46,12 +54,13 @@ interface Span {
 const spanOf = (task: CalendarTask): Span => {
   const from = Math.min(minuteOf(task.start), DAY_HEIGHT - MIN_TASK_HEIGHT);
   const minutes = (task.end.getTime() - task.start.getTime()) / 60_000;
-  // A task that lasts beyond midnight ends with the day.
+  // If a task lasts beyond midnight, the calendar draws it only until midnight.
   return { task, from, to: Math.min(from + Math.max(minutes, MIN_TASK_HEIGHT), DAY_HEIGHT) };
 };
 
 /**
- * Groups tasks that overlap, directly or through other tasks. The tasks of a group share the width.
+ * Groups tasks that overlap in time, directly or through other tasks. The tasks of a group are
+ * drawn side by side.
  */
 function groupOverlapping(spans: Span[]): Span[][] {
   const runs: Span[][] = [];
@@ -64,7 +73,9 @@ function groupOverlapping(spans: Span[]): Span[][] {
   return runs;
 }
 
-/** Puts each task into the first column that is free when the task starts. */
+/**
+ * Puts each task into the leftmost column of the calendar day that is free when the task starts.
+ */
 function assignColumns(spans: Span[]) {
   const columnEnds: number[] = [];
   const placed = spans.map((span) => {
@@ -77,9 +88,9 @@ function assignColumns(spans: Span[]) {
 }
 
 /**
- * Calculates the positions of a day's tasks, which must be sorted by start time. Overlapping tasks
- * are placed side by side. If there are too many, the last column shows only the number of the
- * remaining tasks.
+ * Calculates where the calendar draws the tasks of a day, which must be sorted by start time.
+ * Overlapping tasks are placed side by side. If there are too many, the last column shows only the
+ * number of the remaining tasks.
  */
 export function layoutDay(tasks: CalendarTask[]): {
   placed: PlacedTask[];

@@ -4,18 +4,22 @@ import { MONTH_LIST } from '@/constants/selectOptions';
 import { getWeek } from '@/core/tasks/calendarTasks';
 import type { Translate } from '@/localization/translationKey';
 
-/** Ids of the scheduler's views, as in the list from which users choose one. */
+/**
+ * Ids of the calendar's views (month, week and day), in the order of the list from which users
+ * choose one.
+ */
 export const schedulerViewIds = { month: 1, week: 2, day: 3 } as const;
 export type SchedulerViewId = (typeof schedulerViewIds)[keyof typeof schedulerViewIds];
 
-/** Returns the day that is one month, week or day later (`by` is 1) or earlier (`by` is -1). */
+/** Returns the date that is one month, week or day later if `by` is 1, or earlier if `by` is -1. */
 export function moveByPeriod(view: SchedulerViewId, day: Date, by: 1 | -1): Date {
   if (view === schedulerViewIds.month) return addMonths(day, by);
   return addDays(day, view === schedulerViewIds.week ? 7 * by : by);
 }
 
 /**
- * Returns the displayed month, such as "MAR 2026". A week belongs to the month of its first day.
+ * Returns the name of the month that the calendar shows, such as "MAR 2026". A week belongs to the
+ * month of its first day.
  */
 export function periodName(view: SchedulerViewId, day: Date, t: Translate): string {
   const first = view === schedulerViewIds.week ? getWeek(day)[0] : day;

@@ -5,11 +5,14 @@ import { useList, useWorkers } from '@/store/hooks';
 import type { ListValue } from '@/store/rows';
 import { getLocalDateTime } from '@/utils/dates';
 
-/** Sorts durations or reminders, shortest first. Their `description` contains the minutes. */
+/**
+ * Sorts the options for an event's duration or reminder, shortest first. Their `description`
+ * contains the minutes.
+ */
 const sortByMinutes = (list: ListValue[]) =>
   [...list].sort((first, second) => Number(first.description) - Number(second.description));
 
-/** Returns the fields of the event form, except for the activity. */
+/** Returns the fields of the form for an event, except for the event's activity. */
 export function useEventFields(): Field<EventForm>[] {
   const durations = sortByMinutes(useList('TaskEventDuration'));
   const reminders = sortByMinutes(useList('TaskEventReminder'));

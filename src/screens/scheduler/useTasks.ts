@@ -7,14 +7,14 @@ import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
 import { openRoute } from '../navigation';
 
-/** Returns the tasks of a day, earliest first. */
+/** Returns the tasks of a day, sorted by start time. */
 export type GetTasksOfDay = (day: Date) => CalendarTask[];
 
 const noTasks: CalendarTask[] = [];
 
 /**
- * Reads the tasks of the month that contains `day`, and of the days that complete its first and
- * last week.
+ * Reads the tasks for the calendar page of the month that contains `day`. They include the days of
+ * the previous and next month that are visible on that page.
  */
 export function useTasks(day: Date): GetTasksOfDay {
   const [year, month] = [day.getFullYear(), day.getMonth()];
@@ -29,6 +29,6 @@ export function useTasks(day: Date): GetTasksOfDay {
   return (date) => byDay.get(formattedDate_YYYY_MM_DD(date)) ?? noTasks;
 }
 
-/** Opens the screen of a task. Removes the properties that only the calendar views need. */
+/** Opens the screen of a task, without the properties that only the calendar needs. */
 export const openTask = ({ day: _day, start: _start, end: _end, ...event }: CalendarTask) =>
   openRoute('CalendarEvent', { event });

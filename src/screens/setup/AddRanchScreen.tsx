@@ -11,7 +11,9 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { FirstAnimal } from '../animal/FirstAnimal';
 import { RanchNameForm } from './RanchNameForm';
 
-/** Setup after a sign-up, in two steps: the ranch's name, then its first animal. */
+/**
+ * Setup of a new ranch after the sign-up. The user enters the ranch's name, then its first animal.
+ */
 export function AddRanchScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -34,10 +36,13 @@ export function AddRanchScreen() {
     return () => pressed.remove();
   }, []);
 
-  /** Saves the ranch's name. If that fails, an alert shows the error and the typed name stays. */
+  /**
+   * Saves the ranch's name. If that fails, an alert shows the error, and the typed name stays in
+   * the form.
+   */
   const submitName = async (name: string) => {
     if (ranchId) return setStep(1);
-    // The return key of the keyboard submits the form even while the button is disabled.
+    // The return key of the keyboard submits the form even if the submit button is disabled.
     if (busy) return;
     setBusy(true);
     try {

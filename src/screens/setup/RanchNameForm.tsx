@@ -18,7 +18,7 @@ const name: Field<{ RANCH_NAME: string }> = {
 };
 
 interface Props {
-  /** Name of an existing ranch, which can't be changed here. Empty for a new ranch. */
+  /** Name of the user's existing ranch, which can't be changed here. Empty if the ranch is new. */
   value: string;
   loading: boolean;
   onSubmit: (name: string) => unknown;

@@ -8,11 +8,14 @@ import { space } from '@/components/theme';
 interface Props<Values extends FieldValues> extends FieldsProps<Values> {
   submitLabel: string;
   busy: boolean;
-  /** Shown between the fields and the button. */
+  /** Content between the form fields and the submit button. */
   children?: ReactNode;
 }
 
-/** Fields with a submit button, marked as a form for browsers and password managers. */
+/**
+ * Form fields with a submit button, for example for signing in. Browsers and password managers
+ * recognize them as a form.
+ */
 export function AccountForm<Values extends FieldValues>({
   submitLabel,
   busy,

@@ -21,8 +21,8 @@ function Flag({ language, width }: { language: number; width: number }) {
 }
 
 /**
- * Button that shows the current language and opens a list of languages. `onChanging` is called with
- * `true` before the translations are loaded and with `false` afterwards.
+ * Button that shows the app's current language and opens a list of languages. `onChanging` is
+ * called with `true` before the translations are loaded and with `false` afterwards.
  */
 export function LanguageButton({ onChanging }: { onChanging: (changing: boolean) => void }) {
   const t = useTranslate();

@@ -24,7 +24,7 @@ interface Slide {
   Picture: typeof Ranch;
   title: TranslationKey;
   subTitle: TranslationKey;
-  /** Text of the analytics event when users leave the introduction on this slide. */
+  /** Text of the analytics event that is sent if the user leaves the introduction on this slide. */
   analyticsText: string;
 }
 
@@ -55,7 +55,10 @@ const slides: Slide[] = [
   },
 ];
 
-/** Introduction that the app shows after its installation until a user skips or finishes it. */
+/**
+ * Slides that introduce the app to new users. They are shown after the installation until a user
+ * skips or finishes them.
+ */
 export function OnBoardingScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -91,7 +94,7 @@ export function OnBoardingScreen() {
         pagingEnabled
         bounces={false}
         showsHorizontalScrollIndicator={false}
-        // Lets users scroll the slides with the arrow keys.
+        // Lets users move between the slides with the arrow keys.
         tabIndex={0}
         scrollEventThrottle={32}
         onLayout={({ nativeEvent }) => setPage(nativeEvent.layout)}

@@ -5,8 +5,8 @@ import Pasture from '../../../assets/onboarding/welcome.svg';
 const ASPECT_RATIO = 350 / 160;
 
 /**
- * Illustration above a form. Hidden if the window is too low for both. `formHeight` is the height
- * of the form in points.
+ * Picture of a pasture above a form. It is hidden if the window is too low for the picture and the
+ * form. `formHeight` is the height of the form in points.
  */
 export function PastureIllustration({ formHeight }: { formHeight: number }) {
   const { width, height } = useWindowDimensions();

@@ -22,12 +22,12 @@ const fields: Field<Record<'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
   },
 ];
 
-/** Form for a new password, opened by the link in an e-mail. */
+/** Form for choosing a new password. Users open it with the link in an e-mail. */
 export function ResetPasswordScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
-  // Restores the "+" characters of the link's token, which arrive as spaces.
+  // Restores the "+" characters of the token in the e-mail's link, because they arrive as spaces.
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
   const { busy, toast, clearError, attempt } = useAttempt();
   const form = useFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });

@@ -46,7 +46,7 @@ export function SignupScreen() {
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const language = useAppSelector(({ user }) => user.language);
-  /** E-mail address that already has an account; empty if there is none. */
+  /** The entered e-mail address if it already has an account; otherwise empty. */
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
   const { busy, toast, clearError, attempt } = useAttempt();

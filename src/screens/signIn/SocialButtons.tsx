@@ -57,7 +57,8 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // A button whose label does not fit into half the width takes the whole width.
+  // If a button's label does not fit into half of the screen's width, the button takes the whole
+  // width.
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   button: {
     flexGrow: 1,

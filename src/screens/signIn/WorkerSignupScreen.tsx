@@ -13,7 +13,9 @@ import { SignInHeading } from './SignInHeading';
 import { useSignInParams } from './signInNavigation';
 import { useDiscardQuestion } from './useDiscardQuestion';
 
-/** Restores the "+" characters of a link's parameter, which arrive as spaces. */
+/**
+ * Restores the "+" characters of a parameter in the invitation link, because they arrive as spaces.
+ */
 const restorePlus = (text: string) => text.replace(/\s/g, '+');
 
 const fields: Field<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>>[] = [

@@ -22,7 +22,7 @@ const RoundIcon = ({ icon }: { icon: IconName }) => (
 interface NoticeProps {
   picture: ReactNode;
   title: string;
-  /** Lines of text below the title. */
+  /** Lines of text below the title of the screen. */
   text: string[];
   buttonLabel: string;
   onPress: () => unknown;
@@ -54,8 +54,8 @@ function Notice({ picture, title, text, buttonLabel, onPress }: NoticeProps) {
 }
 
 /**
- * Confirms that the password was changed. The button resets the navigation, because going back
- * would open a link that was already used.
+ * Tells the user that the password was changed. The button clears the navigation history, so that
+ * the user can't go back to the e-mail's link, which works only once.
  */
 export function PostConfirmation() {
   const t = useTranslate();
@@ -85,7 +85,10 @@ export function HelpIsOnWayScreen() {
   );
 }
 
-/** Confirms a sign-up. The button signs the user in with the server's response to the sign-up. */
+/**
+ * Tells the user that the account was created. The button signs the user in with the data that the
+ * server sent after the sign-up.
+ */
 export function CongratulationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();

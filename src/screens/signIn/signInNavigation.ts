@@ -5,7 +5,10 @@ import type { User } from '@/database/tables/jsonTypes';
 /** Parameters of the sign-in screens. Most of them come from links in e-mails. */
 type SignInParams = {
   OnBoarding: undefined;
-  /** `token` and `userId` confirm an e-mail address; `email` prefills the form. */
+  /**
+   * `token` and `userId` come from a link that confirms an e-mail address; `email` is filled into
+   * the sign-in form.
+   */
   Login: { token?: string; userId?: string; email?: string } | undefined;
   Signup: undefined;
   WorkerSignup: { token: string; userId: string; Email: string; FullName: string };

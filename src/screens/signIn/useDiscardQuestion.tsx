@@ -6,9 +6,9 @@ import { useAppDispatch } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/push';
 
 /**
- * `mayDiscard` returns whether signing in may delete the unsent records of the previous user. If
- * there are any, it first shows `question`, a sheet that asks the user. Also loads the list of
- * languages.
+ * Protects the records of the phone's previous user that were not sent to the server yet. Call
+ * `mayDiscard` before a sign-in: it asks the user whether to delete them, and returns the answer.
+ * Render `question`, the sheet with this question. The hook also loads the list of languages.
  */
 export function useDiscardQuestion() {
   const t = useTranslate();

@@ -19,7 +19,7 @@ export type SocialProvider = SocialSignInRequest['provider'];
 
 const names = { google: signupSocialType.GOOGLE, apple: signupSocialType.APPLE };
 
-/** Analytics events that each screen sends about a sign-in with Google or Apple. */
+/** Analytics events about signing in with Google or Apple, for each screen that offers it. */
 const analyticsByScreen = {
   Login: {
     started: (provider: SocialProvider) => getOnBoarding(events[`social_login_${provider}_click`]),
@@ -50,7 +50,10 @@ interface Options {
   attempt: Attempt;
 }
 
-/** Returns a function that signs the user in or up with a Google or Apple account. */
+/**
+ * Returns a function that signs the user in with a Google or Apple account, or creates an account
+ * for the app with it.
+ */
 export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }: Options) {
   const dispatch = useAppDispatch();
   const analytics = analyticsByScreen[screen];

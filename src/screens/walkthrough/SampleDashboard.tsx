@@ -33,7 +33,7 @@ const tiles: [number, TranslationKey, IconName][] = [
   [109, 'USER', 'workers'],
 ];
 
-/** Sample of the dashboard for the walkthrough. */
+/** Dashboard with sample data for the guided tour of new users. */
 export function SampleDashboard() {
   const t = useTranslate();
   const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={noop} />;
@@ -94,7 +94,7 @@ const views = {
 
 const periods = ['CUSTOM', 'DAY', 'WEEK', 'MONTH', 'YEAR'] as const;
 
-/** Sample chart of the herd by animal type or by status. */
+/** Chart with sample data for the guided tour: the animals by type or by status. */
 function HerdCard() {
   const t = useTranslate();
   const [view, setView] = useState<keyof typeof views>('TYPE');

@@ -13,8 +13,8 @@ import { type WalkthroughStep, walkthroughSteps } from './walkthroughSteps';
 
 const GAP = 20;
 /**
- * Minimum height for the bubble with the explanation, in points. If there is less, the bubble
- * covers a part of the highlighted control.
+ * Minimum height in points for the speech bubble that explains a button. If there is less room, the
+ * bubble covers a part of the button.
  */
 const MIN_BUBBLE_HEIGHT = 320;
 
@@ -133,7 +133,10 @@ function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
   );
 }
 
-/** Highlights the names of controls, which are in `<b>` tags in the translations. */
+/**
+ * Shows the names of buttons and fields in another colour. In the translations, they are in `<b>`
+ * tags.
+ */
 const TextWithHighlights = ({ text }: { text: string }) =>
   text.split(/(<b>.*?<\/b>)/).map((piece, at) => {
     const plain = piece.replace(/<[^>]*>/g, '');
@@ -151,7 +154,7 @@ const styles = StyleSheet.create({
   all: { flex: 1, backgroundColor: tone.page },
   cover: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
   shade: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
-  // The shadow of the highlighted area darkens the rest of the screen.
+  // The highlighted button has a very large shadow, which darkens the rest of the screen.
   part: {
     position: 'absolute',
     borderRadius: radius.field,

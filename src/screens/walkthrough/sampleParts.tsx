@@ -9,7 +9,7 @@ import type { TranslationKey } from '@/localization/translationKey';
 
 export type ViewHandle = ComponentRef<typeof View>;
 
-/** Receives the view that the current step of the walkthrough highlights. */
+/** Receives the button or field that the guided tour highlights at the moment. */
 export const HighlightContext = createContext<(part: ViewHandle | null) => void>(() => {});
 export const Highlighted = ({ children }: { children: ReactNode }) => (
   <View ref={useContext(HighlightContext)} collapsable={false}>
@@ -17,7 +17,7 @@ export const Highlighted = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-/** Empty handler for the buttons and fields of sample screens. */
+/** Does nothing. The buttons and fields in the guided tour need a handler, but must not react. */
 export const noop = () => {};
 
 const tabs: [TranslationKey, IconName][] = [

@@ -21,8 +21,8 @@ import { DayLabel, MonthHeader } from '../activities/history/MonthList';
 import { SampleDashboard } from './SampleDashboard';
 import { Highlighted, noop, SampleTabBar } from './sampleParts';
 
-// Screens with sample data for the walkthrough, built from the same components as the real ones.
-// Only the switch above the dashboard's herd chart responds.
+// Screens with sample data for the guided tour, built from the same components as the real screens.
+// Users can only press the switch above the dashboard's chart of animals.
 
 const TAG = '14395';
 function SampleAnimal() {
@@ -139,7 +139,7 @@ function Form({ title, start, fields, children }: FormProps) {
   );
 }
 
-/** Returns a disabled form field. */
+/** Returns a disabled form field for a sample screen. */
 const field = (name: TranslationKey, more: object = {}) =>
   ({ name, label: name, required: true, disabled: true, ...more }) as unknown as Field<Sample>;
 

@@ -4,17 +4,20 @@ import type { SampleScreenName } from './sampleScreens';
 export interface WalkthroughStep {
   sample: SampleScreenName;
   /**
-   * Position of the explanation relative to the highlighted control. Without it, the explanation is
-   * in the middle of the screen.
+   * Whether the explanation is above or below the highlighted button. Without it, the explanation
+   * is in the middle of the screen.
    */
   place?: 'above' | 'below';
-  /** Milliseconds for which the sample screen is visible before the explanation appears. */
+  /** How long the sample screen is visible before the explanation appears, in milliseconds. */
   delay: number;
   title: TranslationKey;
   description?: TranslationKey;
 }
 
-/** Steps of the walkthrough, from the dashboard to an animal with its first activity. */
+/**
+ * Steps of the guided tour for new users, from the dashboard to recording an animal's first
+ * activity.
+ */
 export const walkthroughSteps: readonly WalkthroughStep[] = [
   {
     sample: 'dashboard',

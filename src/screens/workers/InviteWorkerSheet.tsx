@@ -14,8 +14,8 @@ interface Props extends SheetProps {
 }
 
 /**
- * Sheet for inviting a worker by email. If the server rejects the invitation, the entered values
- * stay.
+ * Bottom sheet for inviting a worker by e-mail. If the server rejects the invitation, the entered
+ * values stay in the form.
  */
 export function InviteWorkerSheet({ open, onClose, people, onInvited }: Props) {
   const t = useTranslate();

@@ -19,12 +19,15 @@ import { workerNameField } from './workerFields';
 
 interface Values {
   NAME: string;
-  /** Read-only fields. Without an initial value, the form would count as changed. */
+  /**
+   * The read-only fields. They need initial values, because the app would otherwise think that the
+   * user has changed the form.
+   */
   EMAIL: undefined;
   ROLE: undefined;
 }
 
-/** Screen of a worker, whose name can be changed. */
+/** Screen with the details of a worker. Only the worker's name can be changed. */
 export function WorkerDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -86,7 +89,7 @@ export function WorkerDetail() {
   );
 }
 
-/** Button that sends the invitation email again to a worker who has not signed up yet. */
+/** Button that sends the invitation e-mail again if the worker has not signed up yet. */
 function ResendInvite({ userId }: { userId: number }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -19,7 +19,7 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { InviteWorkerSheet } from './InviteWorkerSheet';
 
-/** Lists the invited workers, and whether each has signed up. */
+/** Lists the workers who were invited to the ranch, and shows whether each has signed up. */
 export function WorkersScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();

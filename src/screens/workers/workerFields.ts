@@ -12,8 +12,8 @@ export const workerNameField = {
 } as const satisfies Field<{ NAME: string }>;
 
 /**
- * Form field for the email of a new worker. Rejects the addresses of `people`, who already belong
- * to the ranch.
+ * Returns the form field for the e-mail address of a new worker. Rejects the addresses of `people`,
+ * who already belong to the ranch.
  */
 export const newWorkerEmailField = (people: readonly Worker[]) =>
   ({

@@ -18,7 +18,7 @@ interface Props {
   onChoose: (breeding: BreedingRow) => void;
 }
 
-/** Returns the ear tags of the first two bulls, with dots if there are more. */
+/** Returns the ear tags of the first two bulls of a breeding, with dots if there are more bulls. */
 function bullsOf({ bullVisualId }: BreedingRow) {
   const bulls = parseJsonOr<string[]>(bullVisualId, []);
   return bulls.slice(0, 2).join(', ') + (bulls.length > 2 ? ' ,...' : '');

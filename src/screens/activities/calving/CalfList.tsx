@@ -18,9 +18,9 @@ import { MAX_CALVES, useCalves } from '../../useCalves';
 import { useSubmitActivity } from '../ActivityFrame';
 
 interface Props {
-  /** Returns the initial values for the form of another calf. */
+  /** Returns the initial values of the form for adding a calf. */
   newCalf: () => AnimalForm;
-  /** Values of every calf that follow from the chosen breeding, such as the sire. */
+  /** Values that every calf of the calving gets from the chosen breeding, such as the sire. */
   breedingValues: AnimalForm;
   hasBirthingEase: () => boolean;
 }

@@ -21,8 +21,8 @@ import { ActivityTypeRow } from './ActivityTypeRow';
 import { CategoryFilter } from './CategoryFilter';
 
 /**
- * Lists the activity types. Pressing one starts it for the selected animals, or opens the herd list
- * to select some.
+ * Lists the activity types. Pressing a type starts this activity for the selected animals. If none
+ * are selected, it opens the herd list to select some.
  */
 export function ChooseActivity() {
   const t = useTranslate();

@@ -19,11 +19,11 @@ import { getSplitedDateTime } from '@/utils/dates';
 
 interface Props extends SheetProps {
   /**
-   * An activity of several animals, or of a single one. Keep it while the sheet closes, so that the
-   * content stays visible.
+   * The activity that the sheet shows. Don't clear it when the sheet closes, so that the content
+   * stays visible during the animation.
    */
   activity: Activity | LatestActivity | undefined;
-  /** True if weights are shown with three decimals. */
+  /** True if the sheet shows weights with three decimals. */
   threeDecimals?: boolean;
 }
 
@@ -78,8 +78,8 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
 }
 
 /**
- * Returns the text of a detail. If some of its animals were deleted, returns a list of ear tags
- * that marks them.
+ * Returns the text for a detail of an activity. If the detail names animals that were deleted,
+ * returns a list of ear tags in which the deleted animals are marked.
  */
 function displayValue({ value, animals = [] }: ActivityFact, deletedText: string) {
   if (!animals.some(({ isDeleted }) => isDeleted)) return value;

@@ -13,7 +13,8 @@ import { openMenu, useParams } from '../../navigation';
 import { MonthList } from './MonthList';
 
 /**
- * Lists all activities of the ranch by month. Animals that were recorded together share one entry.
+ * Lists all activities of the ranch by month. An activity that was recorded for several animals at
+ * once is one entry.
  */
 export function HistoryScreen() {
   const t = useTranslate();

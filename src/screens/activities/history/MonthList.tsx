@@ -21,24 +21,30 @@ import type { Activity, LatestActivity } from '@/store/rows';
 import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils/dates';
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
-/** An activity in the list: of one animal, or of several that were recorded together. */
+/**
+ * An entry in the list of activities. It may stand for several animals if the activity was recorded
+ * for all of them at once.
+ */
 interface HistoryEntry {
   id: string;
   first: Activity;
   counts: number;
   total: number;
   activityDate: number | null;
-  /** The activity that the detail sheet shows. */
+  /** The activity that opens in a sheet when the user presses this entry. */
   detail: Activity | LatestActivity;
 }
 
 interface Props {
-  /** The months with activities, newest first. */
+  /** The months in which activities were recorded, newest first. */
   months: HistoryMonth[] | undefined;
   loadEntries: (month: HistoryMonth, page: number) => Promise<HistoryEntry[]>;
-  /** A new value makes the list read its months and activities again. */
+  /** When this value changes, the list reads its months and activities again. */
   dataVersion: string;
-  /** True for the history of a single animal, where entries don't show the number of animals. */
+  /**
+   * True if the list shows the activities of a single animal. Its entries then don't show a number
+   * of animals.
+   */
   singleAnimal?: boolean;
   loading?: boolean;
   error?: string;
@@ -70,7 +76,8 @@ export function MonthList({
   const t = useTranslate();
   const units = useUnits();
 
-  // While a month loads, `pages` still contains the entries of the previous one.
+  // While the activities of a month load, `pages` still contains those of the previously expanded
+  // month.
   const monthEntries = pages.items.filter(
     ({ activityDate }) =>
       open && Number(activityDate) >= open.start && Number(activityDate) < open.end,
@@ -186,7 +193,8 @@ export const DayLabel = ({ date }: { date: number | null }) => (
 );
 
 /**
- * Loads the next page as soon as the list renders this item, shortly before the user reaches it.
+ * Loads more activities as soon as the list renders this item, shortly before the user has scrolled
+ * to it.
  */
 function NextPage({ loading, onReached }: { loading: boolean; onReached: () => void }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.

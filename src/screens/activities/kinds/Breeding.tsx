@@ -20,7 +20,7 @@ interface Values extends CostValues {
   END_DATE: Date | null;
   DONOR_COW: number;
   TECHNICIAN_NAME: string;
-  /** The bulls of a natural breeding, which may be several. */
+  /** The bulls of a natural breeding, in which several bulls may take part. */
   BULLS: number[];
   BULL: number;
   CONTAINER: string;
@@ -33,8 +33,8 @@ const isAssisted = ({ METHOD }: Values) => METHOD !== NATURAL;
 const isIvf = ({ METHOD }: Values) => METHOD === IVF;
 
 /**
- * Returns options for the field of the bull or the donor cow. The selected animals are left out,
- * unless there are no others.
+ * Returns the animals that can be chosen as the bull or the donor cow of a breeding. The animals
+ * that are being bred are left out, unless there are no others.
  */
 function useMates(parent: 'bull' | 'cow') {
   const t = useTranslate();

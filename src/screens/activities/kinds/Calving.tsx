@@ -23,7 +23,7 @@ import { dateField, notesField } from '../commonFields';
 
 /**
  * Returns the breedings of a cow, newest first, because the newest one most likely led to the
- * birth. Returns none for heifers.
+ * birth. Returns an empty list for heifers.
  */
 async function findBreedings(cow: Animal | undefined) {
   if (cow?.animalTypeId !== animalTypeIds.Cow) return [];

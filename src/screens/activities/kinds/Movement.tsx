@@ -37,8 +37,8 @@ interface MovementOptions {
 }
 
 /**
- * Returns what movements to a pasture and to a group have in common: the form, its fields, and a
- * function that creates the activity.
+ * Returns the form, its fields and a function that creates the activity, for moving animals to
+ * another pasture or to another group.
  */
 function useMovement({ places, currentPlace, placeholder, emptyText }: MovementOptions) {
   const t = useTranslate();
@@ -68,7 +68,7 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
       label: 'MOVEMENT_TO',
       placeholder,
       control: 'select',
-      // If all animals are in the same pasture or group, it is not offered as the destination.
+      // If all selected animals are in the same pasture or group, they can't be moved there again.
       options:
         currentPlaceIds.size === 1
           ? places.filter(({ sv_id }) => !currentPlaceIds.has(sv_id ?? 0))

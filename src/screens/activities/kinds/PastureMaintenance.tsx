@@ -21,7 +21,7 @@ interface Values extends CostValues {
   NOTES: string;
 }
 
-/** Returns the options for the type of maintenance, to which users can add their own. */
+/** Returns the options for the type of pasture maintenance. Users can add their own types. */
 function useMaintenanceTypes() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -48,7 +48,8 @@ function useMaintenanceTypes() {
 }
 
 /**
- * Returns the id properties for a maintenance type: a number is a server id, a text is a local id.
+ * Returns the properties that identify a type of pasture maintenance: the server id if the given id
+ * is a number, the local id if it is text.
  */
 const maintenanceTypeIds = (type: ListKey) =>
   typeof type === 'string'

@@ -19,7 +19,7 @@ interface Values {
   CHECK_DATE: Date;
   CHECK_METHOD: number;
   RESULT: number;
-  /** The expected calving date. */
+  /** The date on which the cow is expected to calve. */
   PRAGNENCY_DURATION: Date | null;
   SEX_IDENTIFIED: number;
   TEST_NAME: number;
@@ -29,7 +29,7 @@ interface Values {
 
 const ULTRASOUND = 2;
 const BLOOD = 4;
-/** The server id of the blood test that measures the progesterone level. */
+/** The server id of the blood test for pregnancy that measures the progesterone level. */
 const PROGESTERONE = 2;
 
 export function PregnancyCheck() {

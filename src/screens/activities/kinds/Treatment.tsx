@@ -11,14 +11,14 @@ import { ActivityScreen } from '../ActivityScreen';
 import { dateField, notesField } from '../commonFields';
 import { emptyCost, useCostFields } from '../useCostFields';
 
-/** The server id of the administration route that needs no location on the animal's body. */
+/** The server id of the way to give a medicine that needs no location on the animal's body. */
 const ROUTE_WITHOUT_LOCATION = 9;
 
 const newValueRules = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces };
 
 /**
- * Built-in treatment form for ranches that have no treatment form from the server. Stores its
- * values like answers to the server's form.
+ * Treatment form that the app uses if the server has sent none. It stores its values in the same
+ * format as the server's form.
  */
 export function Treatment() {
   const { selectedAnimals = [] } = useActivityParams();
@@ -100,7 +100,7 @@ export function Treatment() {
           label: 'DOSAGE',
           placeholder: 'DOSAGE_HERE',
           maxLength: 150,
-          // Dosages are text, because they contain a unit: "2.5 ml".
+          // The dosage of a medicine is stored as text, because it contains a unit: "2.5 ml".
           checks: [
             matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
             minLengthUnlessEmpty(3),
@@ -136,8 +136,8 @@ export function Treatment() {
       ]}
       activity={(values, animals) => {
         const activityDate = withCurrentTime(values.TREATMEANT_DATE);
-        // The server's form has no fields for the treatment's name, its location on the body and
-        // the worker, so these are stored in the notes.
+        // The server has no fields for the treatment's name, its location on the body and the
+        // worker, so the app stores these in the notes.
         const extraFacts = [
           values.TREATMEANT_NAME,
           selectedName(locations, values.LOCATION),

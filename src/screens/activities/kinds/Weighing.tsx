@@ -14,7 +14,7 @@ interface Values extends AnimalValuesForm {
   NOTES: string;
 }
 
-/** Form options shared by all activities that record weights. */
+/** Form options that all activities with weights share, such as weaning. */
 const weightFieldOptions = {
   distribution: 'mean',
   placeholder: 'ENTER_WEIGHT',

@@ -17,7 +17,7 @@ const button = (name: string) => fireEvent.press(screen.getByRole('button', { na
 const pill = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
-/** Selects options in the list of a field. */
+/** Opens a selection field of the form and selects the options with the given names. */
 async function choose(field: string, ...names: string[]) {
   await fireEvent.press(screen.getAllByLabelText(new RegExp(`^${field}`))[0] as never);
   for (const name of names) await fireEvent.press(await screen.findByLabelText(name));
@@ -189,7 +189,8 @@ test('the result "Open" removes the expected calving date', async () => {
 });
 
 test('the cost of a maintenance is divided among its pastures', async () => {
-  // Hides the log of the request for maintenance types, which fails without a server.
+  // Hides the error that is logged because the types of pasture maintenance can't be loaded without
+  // a server.
   jest.spyOn(console, 'log').mockImplementation();
   const pastures = [1, 2, 3].map((sv_id) => ({ id: `p${sv_id}`, sv_id, name: `Paddock ${sv_id}` }));
   await open(PastureMaintenance, { pastures, selectedAnimals: undefined });
