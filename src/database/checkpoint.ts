@@ -1,6 +1,9 @@
 import type { SqliteConnection } from '@/platform/sqlite';
 
-/** Log size that triggers a checkpoint; the same as SQLite's default. */
+/**
+ * The size of the write-ahead log from which it is copied into the database file. SQLite's default
+ * is the same.
+ */
 const MAX_WAL_PAGES = 1000;
 
 /**
@@ -9,7 +12,7 @@ const MAX_WAL_PAGES = 1000;
  * its data is stored.
  */
 export async function checkpointWal({ rows, exec }: SqliteConnection): Promise<void> {
-  // With NOOP, SQLite only reports the size of the log.
+  // With the mode NOOP, SQLite only reports the size of the write-ahead log.
   const [[, walPages] = []] = await rows('PRAGMA wal_checkpoint(NOOP)');
   if (Number(walPages) >= MAX_WAL_PAGES) await exec('PRAGMA wal_checkpoint');
 }

@@ -3,12 +3,13 @@ import type { SqlValue } from '@/platform/sqlValue';
 import { newLocalId } from './localId';
 
 /**
- * Columns are declared without an SQL type, so SQLite returns values exactly as they were stored. A
- * value of the wrong type is stored as the column's empty value, or as NULL in an optional column.
+ * Database columns are declared without an SQL type, so SQLite returns values exactly as they were
+ * stored. A value of the wrong type is stored as the column's empty value, or as NULL in an
+ * optional column.
  */
 interface ColumnType<Data> {
   empty: Data;
-  /** Returns the value to store, or `undefined` if it has the wrong type. */
+  /** Returns the value to store in the column, or `undefined` if the value has the wrong type. */
   store(value: unknown): SqlValue | undefined;
   read(stored: SqlValue): Data;
 }
@@ -52,7 +53,10 @@ export const flag = columnType<boolean>({
   read: Boolean,
 });
 
-/** A date is stored as epoch milliseconds; 0 means no date. `Date`s and date strings are converted. */
+/**
+ * A column that stores a date as epoch milliseconds; 0 means no date. `Date`s and date strings are
+ * converted.
+ */
 export const date = columnType<number>({
   empty: 0,
   store(value) {
@@ -92,7 +96,10 @@ export const json = Object.assign(<Data>() => anyJson<Data>()(), {
   optional: <Data>() => anyJson<Data>().optional(),
 });
 
-/** Lists are stored as JSON without spaces, such as `[3,12]`: SQL filters search this text for ids. */
+/**
+ * List columns contain JSON without spaces, such as `[3,12]`. SQL filters search this text for ids,
+ * so the format must not change.
+ */
 const listType = <Item>(clean: (values: unknown[]) => Item[]) =>
   jsonType<Item[]>([], (value) => (Array.isArray(value) ? clean(value) : []));
 

@@ -1,6 +1,9 @@
 import { and as drizzleAnd, or as drizzleOr, type SQL } from 'drizzle-orm';
 
-/** The first condition is required: without any, an UPDATE or DELETE would affect every row. */
+/**
+ * The first SQL condition is required: without any condition, an UPDATE or DELETE would affect
+ * every row.
+ */
 type Combine = (first: SQL, ...others: (SQL | undefined)[]) => SQL;
 
 export const and = drizzleAnd as Combine;

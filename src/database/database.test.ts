@@ -9,7 +9,7 @@ import { weaningActivity } from './tables/activities';
 
 const weanings = tableManager(weaningActivity);
 const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));
-/** An async function, because a Drizzle query starts only when it is awaited. */
+/** This function is async because a Drizzle query starts only when it is awaited. */
 const count = async () => database.read.$count(weaningActivity);
 
 beforeEach(async () => {

@@ -13,7 +13,7 @@ export type { Reader, Writer } from './transaction';
 const NAME = 'my_database';
 
 interface OpenOptions {
-  /** Called after a database of an older version was upgraded. */
+  /** Called after the database of an older app version was upgraded. */
   onMigrated?: () => void;
 }
 
@@ -31,7 +31,7 @@ const lock = readWriteLock();
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   const opened = addSqlToErrors(await openSqlite(NAME));
   try {
-    // Turns off automatic checkpoints, which `checkpointWal` replaces.
+    // Turns off SQLite's automatic checkpoints, which `checkpointWal` replaces.
     await opened.exec('PRAGMA wal_autocheckpoint = 0');
     if (await migrate(opened)) onMigrated?.();
     await vacuumIfMarked(opened).catch(console.warn);
@@ -57,19 +57,19 @@ const scheduleCheckpoint = (opened: Promise<SqliteConnection>) =>
     })
     .catch((error) => console.warn('The WAL checkpoint failed', error));
 
-/** The local SQLite database. While it is closed, every call is rejected. */
+/** The local SQLite database. While the database is closed, every call is rejected. */
 export const database = {
-  /** Reads wait for writes that were requested earlier, so they never see uncommitted data. */
+  /** Reads wait for writes that were requested earlier, so reads never return uncommitted data. */
   read: createDrizzle((text, values) => read((opened) => opened.rows(text, values))) as Reader,
 
-  /** Opens the database, or reopens it. Can be called again after a failure. */
+  /** Opens the database, or reopens it after `close`. Can be called again if opening has failed. */
   open(options: OpenOptions = {}): Promise<void> {
     const closed = database.close().catch(() => {});
     connection = closed.then(() => open(options));
     return connection.then(() => undefined);
   },
 
-  /** Closes the database after the reads and writes that were requested earlier. */
+  /** Closes the database after all reads and writes that were requested earlier have ended. */
   async close(): Promise<void> {
     const closing = connection;
     connection = notOpen();
@@ -95,17 +95,20 @@ export const database = {
     return reportSqlErrors('write', result);
   },
 
-  /** While this number stays the same, data that was read earlier is still up to date. */
+  /**
+   * The number of writes since the app was started. While it stays the same, data that was read
+   * earlier is still up to date.
+   */
   writeCount: () => writeCount,
 
-  /** For SQL that Drizzle can't express. `values` are bound to the `?` in `text`. */
+  /** Runs SQL that Drizzle can't express. `values` are bound to the `?` in `text`. */
   records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>
     read((opened) => opened.records(text, values)) as Promise<Row[]>,
 
   /**
    * Deletes all rows, for example before another user signs in, and then removes their content from
-   * the database files. If that second step fails, the next `open` repeats it. With `expectedWriteCount`,
-   * deletes nothing and returns false if `writeCount` has changed since.
+   * the database files. If removing the content fails, the next `open` tries again. With
+   * `expectedWriteCount`, deletes nothing and returns false if `writeCount` has changed since.
    */
   clear(expectedWriteCount?: number): Promise<boolean> {
     const opened = connection;

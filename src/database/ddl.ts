@@ -8,14 +8,20 @@ import {
 import type { SqlValue } from '@/platform/sqlValue';
 import { toSqlValue } from './toSqlValue';
 
-/** Quotes the name of a table, column or index. Quotes within the name are not escaped. */
+/**
+ * Quotes the name of a table, column or index for SQL. Quotes within the name are not escaped, so
+ * the name must not contain any.
+ */
 export const quoteName = (name: string) => `"${name}"`;
 
-/** Writes a column's default as SQL. Quotes within a text are not escaped. */
+/**
+ * Writes a column's default value as SQL. Quotes within a text are not escaped, so the text must
+ * not contain any.
+ */
 export const sqlLiteral = (value: SqlValue) =>
   typeof value === 'string' ? `'${value}'` : String(value);
 
-/** Returns the default of a column, which is `null` for optional columns and the primary key. */
+/** Returns the default value of a column. It is `null` for optional columns and the primary key. */
 export const columnDefault = (column: SQLiteColumn): SqlValue =>
   column.notNull && !column.primary ? toSqlValue(column, undefined) : null;
 

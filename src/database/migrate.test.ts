@@ -14,8 +14,8 @@ const schema = () =>
   file().prepare('SELECT type, name, sql FROM sqlite_master ORDER BY type, name').all();
 
 /**
- * Creates a database of an older version. Its tables lack some columns and have others that were
- * removed.
+ * Creates a database as an older app version has left it. Its tables lack some columns and have
+ * others that were removed since.
  */
 function createOlder(version: number, text = '') {
   file().exec(`
@@ -57,7 +57,8 @@ test('databases of all older versions are upgraded to the current schema and kee
     expect(await tableManager(workers).all()).toMatchObject([
       { fullName: 'Ann', isDeleted: false },
     ]);
-    // The upgrade to version 4 deletes all groups, since their columns have changed.
+    // The upgrade to version 4 of the database deletes all groups, because their columns have
+    // changed.
     expect(await tableManager(cattleGroups).all()).toHaveLength(version < 4 ? 0 : 1);
   }
 });
@@ -147,7 +148,7 @@ test('an upgrade resets only the watermarks of tables that must be pulled again'
 });
 
 test('a failed upgrade is rolled back, and the database stays closed until an upgrade succeeds', async () => {
-  // A view with the name of a table makes the upgrade fail.
+  // A view that has the same name as a table makes the upgrade of the database fail.
   createOlder(5, 'CREATE VIEW "dashboardMilkProductionWidget" AS SELECT 1');
   const before = schema();
   await expect(database.open()).rejects.toThrow('dashboardMilkProductionWidget');
@@ -182,7 +183,8 @@ test('a database of a newer version is not opened', async () => {
 test('wrong task times of older versions are corrected once', async () => {
   const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'].map(Date.parse);
   setTimeZone('America/New_York');
-  // Texts without a time zone are parsed as New York time, so these times are off by its UTC offset.
+  // Older versions parsed UTC times as local time. Here, this is New York time, so the stored task
+  // times are wrong by its UTC offset.
   const stored = ['2026-01-15T05:30', '2026-07-15T05:30'].map((time) => new Date(time).getTime());
   createOlder(
     14,

@@ -6,7 +6,7 @@ import { convertOldTaskTimes, migrations } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import { transaction } from './transaction';
 
-/** Temporary name of a table while its rows are copied to the new one. */
+/** Returns the temporary name of an old table while its rows are copied to the new one. */
 const oldName = (name: string) => `former ${name}`;
 
 /**
@@ -21,7 +21,7 @@ function copiedColumn(column: SQLiteColumn): string {
   return `coalesce(${value}, ${sqlLiteral(defaultValue)})`;
 }
 
-/** Returns statements that add ids to rows without one, which older versions allowed. */
+/** Returns SQL statements that add ids to rows without an id, which older versions allowed. */
 async function missingIdsSql({ rows }: Pick<SqliteConnection, 'rows'>): Promise<string[]> {
   const tablesWithId = await rows(
     `SELECT stored.name FROM sqlite_master AS stored JOIN pragma_table_info(stored.name) AS held
@@ -33,7 +33,10 @@ async function missingIdsSql({ rows }: Pick<SqliteConnection, 'rows'>): Promise<
   );
 }
 
-/** Returns statements that create the table as declared and copy the rows of the old table. */
+/**
+ * Returns SQL statements that create a table as it is declared now, and copy the rows of the old
+ * table.
+ */
 async function replaceTableSql(
   { rows }: Pick<SqliteConnection, 'rows'>,
   table: SQLiteTable,
@@ -50,8 +53,8 @@ async function replaceTableSql(
 }
 
 /**
- * Recreates all tables and indexes that differ from their declaration, in one transaction. Tables keep
- * their rows. Returns `true` if the database belonged to an older version.
+ * Recreates all tables and indexes that differ from their current declaration, in one transaction.
+ * Tables keep their rows. Returns `true` if the database belonged to an older version.
  */
 export async function migrate(connection: SqliteConnection): Promise<boolean> {
   const version = Number((await connection.rows('PRAGMA user_version'))[0]?.[0]);
@@ -88,7 +91,8 @@ export async function migrate(connection: SqliteConnection): Promise<boolean> {
     for (const { toVersion, steps } of isOlder ? migrations : []) {
       if (version < toVersion) for (const step of steps) await step({ writer, unsent });
     }
-    // Versions that stored wrong task times created `calendars` without the column `changedFrom`.
+    // App versions that stored wrong task times created the table `calendars` without the column
+    // `changedFrom`. So this column shows whether the times must be corrected.
     if (stored.get('calendars')?.includes('changedFrom') === false) {
       await convertOldTaskTimes({ writer });
     }

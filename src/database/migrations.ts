@@ -21,8 +21,8 @@ import type { Writer } from './transaction';
 type OldRow = Record<string, SqlValue>;
 
 /**
- * What a migration step gets. It runs after the new tables are created and before the old ones are
- * dropped.
+ * The parameters of an upgrade step. Steps run after the new tables are created and before the old
+ * ones are dropped.
  */
 interface Upgrade {
   writer: Writer;
@@ -35,7 +35,10 @@ interface Migration {
   steps: ((upgrade: Upgrade) => Promise<void>)[];
 }
 
-/** Deletes all rows of a table that has no local changes. The next pull inserts the rows again. */
+/**
+ * Deletes all rows of a table, which must not have unsent changes. The next pull inserts the rows
+ * again.
+ */
 const clearTable =
   (table: SQLiteTable) =>
   async ({ writer }: Upgrade) => {
@@ -51,7 +54,10 @@ const resetWatermarks =
       .where(inArray(metaData.table_name, keys));
   };
 
-/** Copies unsent list values with their local ids, because unsent activities refer to these. */
+/**
+ * Copies unsent list values to their new table with their local ids, because unsent activities
+ * refer to these ids.
+ */
 const moveListValues =
   (table: string, entityType: ListKind) =>
   async ({ writer, unsent }: Upgrade) => {
@@ -87,8 +93,8 @@ async function moveGroupMovements({ writer }: Upgrade): Promise<void> {
 const US_DOLLAR = 5;
 
 /**
- * Adds a currency and a cost to unsent activities, which older versions stored without them. The server
- * would reject the activities.
+ * Adds a currency and a cost to unsent activities, which older versions stored without them.
+ * Otherwise, the server would reject the activities.
  */
 async function addMissingPrices({ writer }: Upgrade): Promise<void> {
   const [row] = await writer.select().from(userPreferences).limit(1);
@@ -115,11 +121,14 @@ const isoDate = (value: SqlValue | undefined) => {
   const time = number(value);
   return time && new Date(time).toISOString();
 };
-/** Converts the id of a list value: server ids to numbers, local ids to text. */
+/** Converts the id of a list value: a server id becomes a number, a local id becomes text. */
 const listValueId = (value: SqlValue | undefined) =>
   /^\d+$/.test(String(value)) ? number(value) : text(value);
 
-/** Returns the treatment's notes, with the values of old columns that the new form has no field for. */
+/**
+ * Returns the treatment's notes. They also contain the values of old columns for which the new form
+ * has no field.
+ */
 function notesOf({ treatmentName, activityLocation, activityContact, notes }: OldRow): string {
   const withoutField = [treatmentName, activityLocation, activityContact]
     .filter(Boolean)
@@ -127,7 +136,10 @@ function notesOf({ treatmentName, activityLocation, activityContact, notes }: Ol
   return [withoutField, notes].filter(Boolean).join('\n');
 }
 
-/** Converts the old columns of a treatment to values of the form that has replaced them, by `dataKey`. */
+/**
+ * Converts the old columns of a treatment to the values of the form that has replaced them, by the
+ * `dataKey` of the form's fields.
+ */
 const treatmentFormValues: Record<string, (row: OldRow, animals: number) => unknown> = {
   ActivityDate: (row) => isoDate(row.movementDate),
   ActivityMedicationId: (row) => listValueId(row.activityMedicationId),
@@ -135,7 +147,8 @@ const treatmentFormValues: Record<string, (row: OldRow, animals: number) => unkn
   Dosage: (row) => text(row.dosage),
   ActivityTreatmentRouteId: (row) => number(row.activityTreatmentRouteId),
   PaymentDate: (row) => isoDate(row.paymentDate),
-  // Old rows contain the total cost of all animals, but the form has the cost per animal.
+  // The old columns contain the total cost of all animals, but the new form contains the cost per
+  // animal.
   Cost: (row, animals) => number(Number(row.cost) / animals),
   FinanceAgentId: (row) => number(row.financeAgentId) ?? text(row.financeAgentLocalId),
   Notes: (row) => text(notesOf(row)),
@@ -162,8 +175,8 @@ async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
 }
 
 /**
- * Corrects the times of tasks that older versions stored wrongly: they took the UTC time for the local
- * time. The next pull fetches all tasks again.
+ * Corrects the times of tasks that older versions stored wrongly, because they took the UTC time
+ * for the local time. The next pull fetches all tasks again.
  */
 export async function convertOldTaskTimes({ writer }: Pick<Upgrade, 'writer'>): Promise<void> {
   const correctTime = (stored: SqlValue = null) =>
@@ -177,7 +190,10 @@ export async function convertOldTaskTimes({ writer }: Pick<Upgrade, 'writer'>): 
   await resetWatermarks('calendars')({ writer });
 }
 
-/** Upgrade steps that change rows, oldest version first. New tables, columns and indexes need no step. */
+/**
+ * The steps that change rows when the database is upgraded, oldest version first. New tables,
+ * columns and indexes need no step.
+ */
 export const migrations: Migration[] = [
   { toVersion: 4, steps: [clearTable(pastures), clearTable(cattleGroups)] },
   {

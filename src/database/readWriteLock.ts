@@ -1,6 +1,6 @@
 /**
- * One writer, or any number of readers. Calls run in the order in which they were made, so a read
- * sees every write that was requested before it.
+ * Allows either one writer or any number of readers at a time. Calls run in the order in which they
+ * were made, so a read sees every write that was requested before it.
  */
 export function readWriteLock() {
   let lastWrite: Promise<unknown> = Promise.resolve();

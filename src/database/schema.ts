@@ -7,7 +7,10 @@ import * as lists from './tables/lists';
 import * as ranch from './tables/ranch';
 import * as schedule from './tables/schedule';
 
-/** Increase this version when you add an entry to `migrations`. New tables and columns don't need it. */
+/**
+ * The version of the database. Increase it when you add an entry to `migrations`. New tables and
+ * columns don't need a new version.
+ */
 export const SCHEMA_VERSION = 14;
 
 /** All tables of the local database by their SQL name. */

@@ -10,7 +10,10 @@ export const singleRowTable = <Table extends SQLiteTable>(table: Table) => ({
     return row;
   },
 
-  /** Replaces the row. The new row gets a new id, so a later update by the old id does not change it. */
+  /**
+   * Replaces the only row of the table. The new row gets a new id, so a later update by the old id
+   * does not change it.
+   */
   async set(writer: Writer, values: Partial<Table['$inferSelect']>): Promise<void> {
     const now = Date.now();
     await writer.delete(table);

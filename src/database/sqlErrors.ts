@@ -2,7 +2,9 @@ import { crashReports } from '@/platform/crashReports';
 import { findSqlError, SqlError } from '@/platform/sqlError';
 import type { SqliteConnection } from '@/platform/sqlite';
 
-/** Statements of the returned connection fail with a `SqlError`, which contains their SQL. */
+/**
+ * Returns a database connection whose statements fail with a `SqlError`, which contains their SQL.
+ */
 export function addSqlToErrors(connection: SqliteConnection): SqliteConnection {
   const withSql = async <Result>(
     sql: string | (() => string),

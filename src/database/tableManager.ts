@@ -7,31 +7,37 @@ import { newLocalId } from './localId';
 import { toSqlValue } from './toSqlValue';
 
 type TableWithId = SQLiteTable & { id: SQLiteColumn };
-/** `sv_id` is the id that the server has assigned to the row, or 0 until it has. */
+/**
+ * A database row. `sv_id` is the id that the server has assigned to the row, or 0 until the server
+ * has accepted it.
+ */
 export type SyncedTable = TableWithId & { sv_id: SQLiteColumn };
 export type Row<Table extends SQLiteTable> = Table['$inferSelect'];
-/** A row to insert. Omitted columns get their default. */
+/** A row to insert. Omitted columns get their default value. */
 export type NewRow<Table extends SQLiteTable> = Partial<Row<Table>>;
 export type Patch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
 
 interface Options<Table extends SQLiteTable> {
-  /** Columns that identify a record of the server; `sv_id` by default. */
+  /** The columns that identify a record of the server; `sv_id` by default. */
   key?: (keyof Row<Table> & string)[];
-  /** Columns that a pull sets when it inserts a row, but never updates. */
+  /** Columns that are set when a pull inserts a row, but that later pulls do not update. */
   keepOnPull?: (keyof Row<Table> & string)[];
   /**
-   * Matches rows with changes that were not sent yet. A pull does not update them. Only if the row has
-   * `changedFrom`, it updates the columns that were not changed locally.
+   * Matches rows with unsent changes. A pull does not update these rows, unless they have
+   * `changedFrom`: then it updates the columns that were not changed on this device.
    */
   pendingChange?: SQL;
 }
 
 interface WithChangedFrom {
-  /** The server's values of the columns that were changed locally. */
+  /** The server's values of the columns that were changed on this device. */
   changedFrom?: Record<string, unknown> | null;
 }
 
-/** Returns the pulled record with the local changes applied to it. */
+/**
+ * Returns the record that was pulled from the server, with the changes of this device applied to
+ * it.
+ */
 function mergeChanges<Row extends object>(
   pulled: Row,
   local: Row & WithChangedFrom,
@@ -44,13 +50,13 @@ function mergeChanges<Row extends object>(
 
 const dialect = new SQLiteAsyncDialect();
 
-/** Binds all values as one parameter, because SQLite limits the number of parameters. */
+/** Passes all values to SQLite as one parameter, because SQLite limits the number of parameters. */
 const isOneOf = (column: SQLiteColumn, values: unknown[]) =>
   sql`${column} IN (SELECT value FROM json_each(${JSON.stringify(values)}))`;
 
 /**
- * Reads and writes one table. Rows are returned in the order in which they were inserted, except by
- * `find`. Methods that change rows need the `writer` of a transaction.
+ * Reads and writes one database table. Rows are returned in the order in which they were inserted,
+ * except by `find`. Methods that change rows need the `writer` of a transaction.
  */
 export function tableManager<Table extends TableWithId>(
   table: Table,
@@ -60,12 +66,18 @@ export function tableManager<Table extends TableWithId>(
   const entries = Object.entries(columns);
   const column = (name: string) => columns[name] as SQLiteColumn;
   const tableName = quoteName(getTableName(table));
-  /** The column `sv_id`. Tables without this column must not use the methods for server ids. */
+  /**
+   * The column `sv_id`, which contains the server id. Tables without this column must not use the
+   * methods for server ids.
+   */
   const serverId = column('sv_id');
 
   const columnNames = entries.map(([, { name }]) => quoteName(name));
 
-  /** Copying an object that has all keys is four times as fast as adding the keys to an empty one. */
+  /**
+   * Copying an object that already has all keys is four times as fast as adding the keys to an
+   * empty object.
+   */
   const emptyRow: Record<string, unknown> = Object.fromEntries(
     entries.map(([name]) => [name, null]),
   );
@@ -96,7 +108,7 @@ export function tableManager<Table extends TableWithId>(
   const where = (condition?: SQL, reader?: Reader) =>
     find(condition ? sql`WHERE ${condition} ORDER BY rowid` : sql`ORDER BY rowid`, reader);
 
-  /** Builds the SQL only once, because that takes longer than the query. */
+  /** Builds the SQL text only once, because building it takes longer than running the query. */
   function firstBy<Value extends SqlValue>(name: 'id' | 'sv_id') {
     const text = `SELECT ${columnNames} FROM ${tableName} WHERE ${name} = ? ORDER BY rowid LIMIT 1`;
     return async (value: Value, reader: Reader = database.read) => {
@@ -109,8 +121,8 @@ export function tableManager<Table extends TableWithId>(
     (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
 
   /**
-   * Returns column names, and the values of each row in this order. If all rows have the same keys,
-   * it uses `Object.values`, which is faster than reading key by key.
+   * Returns the column names, and the values of each row in the order of these names. If all rows
+   * have the same keys, it uses `Object.values`, which is faster than reading key by key.
    */
   function namesAndValues(rows: NewRow<Table>[]): [string[], unknown[][]] {
     const names = Object.keys(rows[0] ?? {});
@@ -124,8 +136,9 @@ export function tableManager<Table extends TableWithId>(
   }
 
   /**
-   * Returns each row as its local id followed by the values of `names`. Columns that have their default
-   * in every row are omitted: in records of the server, that is about half of them.
+   * Returns each row as its local id followed by the values of the columns `names`. Columns that
+   * have their default value in every row are omitted: in records of the server, these are about
+   * half of the columns.
    */
   function toSqlRows(ids: string[], rows: NewRow<Table>[]) {
     const [names, values] = namesAndValues(rows);
@@ -253,7 +266,9 @@ export function tableManager<Table extends TableWithId>(
         .where(condition);
     },
 
-    /** Updates each row with its own values. All patches must have the same columns. */
+    /**
+     * Updates each row with its own values. All elements of `patches` must have the same columns.
+     */
     async updateEach(writer: Writer, patches: Patch<Table>[]): Promise<void> {
       const [sample] = patches;
       if (!sample) return;
@@ -272,9 +287,9 @@ export function tableManager<Table extends TableWithId>(
     },
 
     /**
-     * Updates rows that the server has accepted; those with `sv_id` 0 are skipped and stay pending.
-     * If the response to an earlier attempt was lost, a pull may have inserted the same records as
-     * rows of their own. These duplicates are deleted.
+     * Updates rows that the server has accepted. Rows whose `sv_id` is still 0 are skipped and stay
+     * pending. If the response to an earlier attempt was lost, a pull may have inserted the same
+     * records as additional rows. These duplicates are deleted.
      */
     async storeServerIds(
       writer: Writer,
@@ -294,9 +309,9 @@ export function tableManager<Table extends TableWithId>(
     },
 
     /**
-     * Inserts or updates records of the server. Existing rows are updated only in the columns that the
-     * records have, and rows with a `pendingChange` keep it. Records without a key are skipped: with
-     * `sv_id` 0, they would later be sent as new.
+     * Inserts or updates records that the server has sent. Existing rows are updated only in the
+     * columns that the records have. Unsent changes, which `pendingChange` finds, are kept. Records
+     * without a key are skipped: with `sv_id` 0, they would later be sent as new.
      */
     async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {
       const rows = records.filter((row) => hasKey(row));
@@ -312,7 +327,7 @@ export function tableManager<Table extends TableWithId>(
       for (const row of rows) {
         const rowKey = keyOf(row);
         const id = localIds.get(rowKey) ?? row.id ?? newLocalId();
-        // If a pull contains a record twice, the last one wins.
+        // If a pull returns a record twice, the last version is stored.
         localIds.set(rowKey, id);
         const local = changedRows.get(id);
         if (local && !local.changedFrom) continue;
@@ -339,7 +354,10 @@ export function tableManager<Table extends TableWithId>(
     return by.every((name) => row[name as keyof Row<Table>]);
   }
 
-  /** Maps the key of each record to the local id of its row, or of the oldest row if several match. */
+  /**
+   * Returns the local id of each record's row, by the record's key. If several rows match, returns
+   * the oldest one.
+   */
   async function findLocalIds(
     reader: Reader,
     rows: NewRow<Table>[],

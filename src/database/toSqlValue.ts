@@ -2,7 +2,8 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlValue';
 
 /**
- * Converts a value for SQLite. A missing value becomes the column's default, or `null` if it has none.
+ * Converts a value for SQLite. A missing value becomes the default value of the column, or `null`
+ * if there is none.
  */
 export function toSqlValue(column: SQLiteColumn, value: unknown): SqlValue {
   const given = value ?? column.defaultFn?.();

@@ -12,22 +12,23 @@ export type Reader = Pick<
 
 export type Writer = Omit<SqliteRemoteDatabase, 'transaction' | 'batch'> &
   Reader & {
-    /** Runs one statement for many rows, for which Drizzle's query builder is too slow. */
+    /** Runs one SQL statement for many rows. Drizzle's query builder is too slow for this. */
     runOver: SqliteConnection['runOver'];
   };
 
 export function createDrizzle(rows: SqliteConnection['rows']) {
   const client = drizzle(async (text, parameters, method) => {
     const found = await rows(text, parameters as SqlValue[]);
-    // For `get`, Drizzle expects a single row, or `undefined` if there is none.
+    // For its method `get`, Drizzle expects a single row, or `undefined` if there is none.
     return { rows: method === 'get' ? (found[0] as SqlValue[]) : found };
   });
   return Object.assign(client, { rows });
 }
 
 /**
- * Commits when `work` and all statements that it started have ended, including those that it did not
- * await. Later statements are rejected, because they would run outside the transaction.
+ * Runs `work` in a transaction. Commits when `work` and all statements that it started have ended,
+ * including those that it did not await. Later statements are rejected, because they would run
+ * outside the transaction.
  */
 export async function transaction<Result>(
   connection: SqliteConnection,
@@ -63,9 +64,11 @@ export async function transaction<Result>(
     return result;
   } catch (error) {
     hasEnded = true;
-    // Statements that are still running would otherwise take effect after the rollback.
+    // Waits for statements that are still running. Otherwise, they would take effect after the
+    // rollback.
     await Promise.allSettled(started);
-    // SQLite itself rolls back after some errors, such as a full disk. A second ROLLBACK then fails.
+    // After some errors, such as a full disk, SQLite has already rolled back the transaction. A
+    // second ROLLBACK then fails, which can be ignored.
     await connection.exec('ROLLBACK').catch(() => {});
     throw error;
   }

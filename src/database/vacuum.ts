@@ -4,8 +4,8 @@ type Statements = Pick<SqliteConnection, 'exec' | 'rows'>;
 
 /**
  * Deleted rows stay readable in the database files until VACUUM, which can't run in a transaction.
- * `application_id` in the file's header notes that it is still to be done. Set it in the transaction
- * that deletes the rows.
+ * So the transaction that deletes the rows sets `application_id` in the header of the file, as a
+ * note that VACUUM must still run.
  */
 export const markForVacuum = ({ exec }: Statements) => exec('PRAGMA application_id = 1');
 

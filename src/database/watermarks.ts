@@ -3,9 +3,9 @@ import { parseServerTime } from '@/utils/dates';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/account';
 
-/** The time up to which all changes of a table were pulled. */
+/** A watermark is the time up to which all changes of a table were pulled. */
 export interface Watermark {
-  /** The time of the watermark as the server wrote it. */
+  /** The time of the watermark, in the format in which the server wrote it. */
   text: string;
   /** The time of the watermark in epoch milliseconds. */
   time: number;
@@ -34,7 +34,10 @@ async function findRow(key: string, reader: Reader) {
   return rows[0];
 }
 
-/** One watermark per pulled table. Set it in the write that stores the pulled rows. */
+/**
+ * Stores one watermark for each pulled table. Set it in the transaction that stores the pulled
+ * rows.
+ */
 export const watermarks = {
   async get(key: string, reader: Reader = database.read): Promise<Watermark | undefined> {
     const row = await findRow(key, reader);
@@ -49,8 +52,8 @@ export const watermarks = {
   },
 
   /**
-   * Sets the watermark to `to` if it is still `from`, and returns whether it was. Runs both statements
-   * at once, because a first sync calls this for every few pages.
+   * Sets the watermark to `to` if it still is `from`, and returns whether it was. Runs both SQL
+   * statements at once, because a first sync calls this for every few pages.
    */
   async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
     const [changed] = await Promise.all([
@@ -63,7 +66,10 @@ export const watermarks = {
     return changed.length === 0;
   },
 
-  /** Has the next pull fetch all records again that were changed at or after `time`. */
+  /**
+   * Moves the watermark back, so that the next pull fetches all records again that were changed at
+   * or after `time`.
+   */
   async rewind(writer: Writer, key: string, time: number): Promise<void> {
     const watermark = await watermarks.get(key, writer);
     if (!watermark || time > watermark.time) return;

@@ -7,7 +7,7 @@ import {
   pullMaintenanceTypes,
 } from './maintenanceTypes';
 
-/** Returns the maintenance types. Pulls them first if the device is online. */
+/** Returns the types of pasture maintenance. Pulls them first if the device is online. */
 export const getActivityMaintenanceType = asyncAction('GET_PASTURE_MAINTENANCE_TYPE', async () => {
   if (await isOnline()) await pullMaintenanceTypes();
   return getMaintenanceType();

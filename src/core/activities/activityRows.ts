@@ -7,7 +7,7 @@ import { syncedKinds } from './syncedKinds';
 type AnimalActivity = Extract<Activity, { animalId: unknown }>;
 type PastureActivity = Exclude<Activity, AnimalActivity>;
 
-/** A row of an activity, with the ear tag of its animal or the name of its pasture. */
+/** A database row of an activity, with the ear tag of its animal or the name of its pasture. */
 export type ActivityDetail =
   | (AnimalActivity & Pick<Animal, 'visualId' | 'colorCode' | 'colorId'>)
   | (PastureActivity & { pastureName: string | null });
@@ -37,8 +37,8 @@ async function withPastures(rows: PastureActivity[]): Promise<ActivityDetail[]> 
 }
 
 /**
- * Returns the rows of an activity with their animals or pastures. Skips rows whose animal or pasture is
- * missing.
+ * Returns the database rows of an activity with their animals or pastures. Skips rows whose animal
+ * or pasture is missing.
  */
 export async function getActivityDetail(latest: LatestActivity): Promise<ActivityDetail[]> {
   const manager = syncedKinds

@@ -5,7 +5,7 @@ import type { Animal } from '@/store/rows';
 import { findObjection, getEligibilityFilters, isHighlightedAsIneligible } from './eligibility';
 import { breeding } from './kinds/breeding';
 
-/** Creates an active animal of a type. */
+/** Creates an active animal of the given type. */
 const animal = (animalTypeId: number, more: Partial<Animal> = {}) =>
   ({ id: 'a', sv_id: 5, visualId: 'A-1', animalStatusId: 1, animalTypeId, ...more }) as Animal;
 const bull = animal(1);
@@ -77,7 +77,8 @@ test('planned activities are checked less, and the animal list has its own rules
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
   expect(getEligibilityFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
-  // The animal list needs `ACTIVITY_TABLE_NAME` to know that the user is selecting animals.
+  // The animal list only knows from the filter `ACTIVITY_TABLE_NAME` that the user is selecting
+  // animals for an activity.
   const unknownTypeId = 999;
   expect(getEligibilityFilters(unknownTypeId)).toEqual({
     STATUS: [1],

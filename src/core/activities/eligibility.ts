@@ -31,11 +31,17 @@ interface Eligibility {
    * warning.
    */
   rule: Rule;
-  /** A message that replaces the warning. The user can't continue with ineligible animals then. */
+  /**
+   * A message that is shown instead of the warning about ineligible animals. The user then can't
+   * continue with these animals.
+   */
   refusal?: TranslationKey;
-  /** Replaces `rule` in the animal list, which highlights animals that don't match. */
+  /**
+   * Decides which animals the animal list highlights as ineligible, if `rule` is not suitable for
+   * that.
+   */
   listRule?: Rule;
-  /** True if `rule` is also checked when the activity is planned for later. */
+  /** True if the animals are also checked when the activity is planned for later. */
   isCheckedWhenPlanned?: true;
   /** True if the user is not asked whether to record the activity now or to plan it for later. */
   isUnplanned?: true;
@@ -48,8 +54,8 @@ const females = { ...active, TYPE: [Cow, replacementHeifer, Calf], SEX: [Heifer]
 const activeAnimals = (ACTIVITY_TABLE_NAME: string, more: Partial<AnimalFilters> = active) =>
   ({ rule: isActive, listFilters: { ...more, ACTIVITY_TABLE_NAME } }) satisfies Eligibility;
 /**
- * For kinds that can be recorded for every animal. The animal list highlights animals that are not
- * active.
+ * For activities that can be recorded for every animal. The animal list still highlights animals
+ * that are not active.
  */
 const allAnimals = (ACTIVITY_TABLE_NAME: string, more?: Partial<AnimalFilters>) => ({
   ...activeAnimals(ACTIVITY_TABLE_NAME, more),
@@ -153,8 +159,8 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
   promoteToBull: {
     rule: (animal) => isActiveOrReference(animal) && isBullCalf(animal),
     refusal: 'ERROR_PROMOTE_TO_BULL_ACTIVITY',
-    // The animal list shows the date of the weaning, from which users see whether a bull calf is old
-    // enough.
+    // The animal list shows the date of the weaning, so that users see whether a bull calf is old
+    // enough for this activity.
     listFilters: {
       ...active,
       TYPE: [Calf],
@@ -204,8 +210,9 @@ export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boole
 }
 
 /**
- * Returns the filters with which the animal list shows only animals for an activity. Activity types
- * that this version of the app does not know have the filters of treatments.
+ * Returns the filters with which the animal list shows only animals that are eligible for an
+ * activity. Activity types that this version of the app does not know have the filters of
+ * treatments.
  */
 export const getEligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
   (typeId && eligibility[toActivityKind(typeId)]?.listFilters) || {};

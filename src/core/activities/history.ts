@@ -11,7 +11,8 @@ import { WorkerManager } from '../workers/tableManager';
 import { BatchManager } from './batches';
 import { kindsByName, syncedKinds } from './syncedKinds';
 
-// A ranch can have 50,000 activities, so these functions read only the rows that a screen shows.
+// A ranch can have 50,000 activities, so the functions of this file read only the activities that a
+// screen shows.
 
 const { pastureMaintenance: _, ...animalKinds } = kindsByName;
 
@@ -60,8 +61,8 @@ const rowsOfAllKinds = syncedKinds
   .join(' UNION ALL ');
 
 /**
- * Returns the seven activities that were recorded last, each with one of its rows and the data of its
- * batch.
+ * Returns the seven activities that were recorded last. Each contains the data of its batch and the
+ * row of one of its animals or pastures.
  */
 export const dashboardLatestActivities = () =>
   database.records<LatestActivity>(`
@@ -80,7 +81,7 @@ export const dashboardLatestActivities = () =>
     ORDER BY activityCreatedOn DESC`);
 
 export interface HistoryMonth {
-  /** Start of this month and of the next one, in the device's time zone. */
+  /** The start of the current month and of the next month, in the device's time zone. */
   start: number;
   end: number;
   /** The number of activities in this month. An activity with several animals counts once. */
@@ -127,9 +128,14 @@ export function groupByMonth(
 
 /** An activity in the history, with all of its animals or pastures as one entry. */
 interface HistoryEntry extends LatestActivity {
-  /** The first row of the activity, for the values that all rows have in common. */
+  /**
+   * The first database row of the activity, for the values that are the same for all of its
+   * animals.
+   */
   first: Activity;
-  /** The sum of all weights or prices of the activity; 0 for kinds without these. */
+  /**
+   * The sum of all weights or prices of the activity; 0 for activities without weights or prices.
+   */
   total: number;
 }
 
@@ -137,19 +143,20 @@ const HISTORY_PAGE = 30;
 
 interface Summary {
   batch: string;
-  /** The local id of the activity's first row. */
+  /** The local id of the activity's first database row. */
   id: string;
   counts: number;
   total: number;
 }
 
 /**
- * Counts the rows of batches of one kind, adds up their weights or prices, and returns them with the
- * first row.
+ * Returns the activities of one kind with their first row, the number of their rows, and the sum of
+ * their weights or prices.
  */
 async function summarizeBatches({ manager }: (typeof syncedKinds)[number], page: Batch[]) {
   const amount = ['weight', 'salePrice'].find((name) => name in manager.table) ?? '0';
-  // Because of `min(done.rowid)`, SQLite returns the id of the row with the smallest `rowid`.
+  // Because the query contains `min(done.rowid)`, SQLite returns the id of the row with the
+  // smallest `rowid`.
   const found = await database.records<Summary>(
     `SELECT batches.id AS batch, done.id, min(done.rowid), count(*) AS counts, total(${amount}) AS total
     FROM json_each(?) JOIN batches ON batches.id = value
@@ -167,7 +174,8 @@ async function summarizeBatches({ manager }: (typeof syncedKinds)[number], page:
 const kindOf = ({ activityTypeId }: Batch) => kindsByName[toActivityKind(activityTypeId)];
 
 /**
- * Returns one page of a month's activities, newest first. Skips batches whose rows were not pulled yet.
+ * Returns one page of a month's activities, newest first. Skips activities whose animals or
+ * pastures were not pulled yet.
  */
 export async function getHistoryPage(
   { start, end }: Pick<HistoryMonth, 'start' | 'end'>,

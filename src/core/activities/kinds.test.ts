@@ -13,13 +13,16 @@ import { setTimeZone } from '../../../tests/helpers/timeZones';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
-/** The time `DONE` in the phone's time zone, then midnight and noon of that day. */
+/** The time `DONE` in the phone's time zone, then midnight and noon of the same day. */
 const DONE_HERE = '2026-07-01T10:30:00';
 const DAY_HERE = '2026-07-01T00:00:00';
 const DAY = Date.parse('2026-07-01T18:00:00.000Z');
 
 let backend: Backend;
-/** `phone` records and sends the activities, `other` only pulls them. */
+/**
+ * `phone` records activities and sends them to the server. `other` is a second phone, which only
+ * pulls them.
+ */
 let phone: Phone;
 let other: Phone;
 
@@ -89,7 +92,8 @@ const saved = answer('ActivityCreatedOn', SAVED);
 const type = (id: number) => answer('ActivityTypeId', id);
 
 /**
- * A test case for a kind that consists of a form: the form's values, and what the request adds to them.
+ * A test case for an activity that consists of a form: the form's values, and the values that the
+ * request contains in addition.
  */
 const form = (
   formDataKey: string,
@@ -128,16 +132,19 @@ const semen = form('SemenCollectionActivityForm', { own: [answer('SemenContainer
 interface Case<Kind extends ActivityKind> {
   save(animals: Animal[]): Parameters<Phone['kindsByName'][Kind]['add']>[0];
   path: string;
-  /** The fields of the request that only this kind has. */
+  /** The fields that only requests for this kind of activity contain. */
   body?(ids: number[]): object;
-  /** For kinds that consist of a form: the whole request, and the form's values on the other phone. */
+  /**
+   * For activities that consist of a form: the whole request, and the form's values on the second
+   * phone.
+   */
   form?(ids: number[]): object;
   answers?: FormEntry[];
   /** The columns that the activity changes on its animals. */
   animal?: Partial<Animal>;
-  /** Columns that have other values on the other phone. */
+  /** Columns whose values are different on the second phone. */
   onOtherPhone?: object;
-  /** The number of animals; 3 by default. */
+  /** The number of animals of the activity; 3 by default. */
   count?: number;
 }
 

@@ -27,8 +27,8 @@ export const maintenanceTypePush = {
     describe: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
     pending: () => MaintenanceTypeManager.pending(),
     async send({ id, name, description }) {
-      // Another user may have added a type with this name, or the response to an earlier request was
-      // lost.
+      // The server may already have a maintenance type with this name: another user has added it,
+      // or the response to an earlier request was lost.
       await pullMaintenanceTypes();
       const accepted = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
       const existing = accepted.find((type) => isSameName(type.name, name ?? ''));
@@ -43,7 +43,10 @@ export const maintenanceTypePush = {
   unsent: () => MaintenanceTypeManager.pending(),
 };
 
-/** Adds a maintenance type and tries to send it. If the device is offline, the next sync sends it. */
+/**
+ * Adds a type of pasture maintenance and tries to send it to the server. If the device is offline,
+ * the next sync sends it.
+ */
 export async function addNewMaintenanceType(type: { name: string; description: string }) {
   const now = Date.now();
   const [added] = await database.write((writer) =>

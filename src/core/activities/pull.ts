@@ -13,15 +13,15 @@ const animalIdsIn = (records: ActivityRecord[]) => [
 ];
 
 /**
- * Returns the activity type under which a record is stored. Forms of types that this version does not
- * know are treatments.
+ * Returns the activity type under which a pulled activity is stored. Activities whose type this
+ * version of the app does not know are stored as treatments.
  */
 const storedTypeOf = ({ activityTypeId, activityTreatment }: ActivityRecord) =>
   activityTreatment ? ACTIVITY_ID[toActivityKind(activityTypeId)] : activityTypeId;
 
 /**
- * Returns a function that pulls the animals of activities if some of them are missing. The rows of
- * activities contain the local ids of their animals, so the animals must be stored first.
+ * Returns a function that pulls the animals of activities if some of them are missing. Activities
+ * are stored with the local ids of their animals, so the animals must be stored first.
  */
 function createAnimalCheck() {
   const checkedIds = new Set<number>();
@@ -38,8 +38,8 @@ function createAnimalCheck() {
 }
 
 /**
- * The number of rows that are prepared without a pause. A larger number would block the user interface
- * of slow phones.
+ * The number of activities that are converted without a pause. A larger number would block the user
+ * interface of slow phones.
  */
 const ROWS_PER_STEP = 200;
 
@@ -56,7 +56,7 @@ export const pullActivities = singleFlight(() =>
       for (const kind of syncedKinds) {
         const pulled = byType.get(kind.typeId) ?? [];
         for (let at = 0; at < pulled.length; at += ROWS_PER_STEP) {
-          // The database stores these rows while the next ones are prepared.
+          // The database stores these activities while the next ones are converted.
           const storing = kind.storePulled(writer, pulled.slice(at, at + ROWS_PER_STEP));
           storing.catch(() => {});
           await previous;

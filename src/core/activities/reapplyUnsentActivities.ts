@@ -9,14 +9,15 @@ const tableHasPending = syncedKinds.map(
 );
 
 /**
- * Changes animals again according to their unsent activities. Call this after storing records of the
- * server, which do not contain these changes yet.
+ * Changes animals again according to their unsent activities. Call this after storing animals that
+ * were pulled from the server, because these do not contain the changes yet.
  */
 export async function reapplyUnsentActivities(
   writer: Writer,
   animalServerIds: number[],
 ): Promise<void> {
-  // Usually nothing is pending. One query is faster than one for each kind.
+  // Usually there are no unsent activities. One query for all kinds of activities finds this out
+  // faster than one query for each kind.
   const [found] = await writer.rows(`SELECT ${tableHasPending.join(' OR ')}`);
   if (!found?.[0]) return;
   const isPending = sql`animalId IN (SELECT value FROM json_each(${JSON.stringify(animalServerIds)})) AND sv_id = 0`;
@@ -24,7 +25,7 @@ export async function reapplyUnsentActivities(
     await Promise.all(syncedKinds.map((kind) => kind.getAnimalChanges(writer, isPending)))
   ).flat();
   if (changes.length === 0) return;
-  // Applies the changes in the order in which the batches were saved. The time of saving is not
+  // Applies the changes in the order in which the activities were stored. The time of saving is not
   // reliable, because the device's clock may have been corrected in between.
   const savedBatches = await BatchManager.byLocalIds(
     [...new Set(changes.map(({ batch }) => batch))],

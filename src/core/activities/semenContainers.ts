@@ -6,14 +6,15 @@ import { getActivityCommonEnum, getEnumData } from '../lists/listValues';
 
 /** A semen container that the breeding form offers. */
 interface Container {
-  /** The container's server id as text, or its local id. */
+  /** The server id of the semen container as text, or its local id. */
   sv_id: string | null;
   name: string | null;
 }
 
 /**
- * Returns the containers that have semen of a bull. `bull` is its server id or local id. If a semen
- * collection contains only the id of its container, the name is looked up in the ranch's list.
+ * Returns the containers that have semen of a bull. `bull` is the server id or local id of the
+ * bull. If a semen collection contains only the id of its container, the name is looked up in the
+ * ranch's list of containers.
  */
 export async function getContainer(bull: number | string): Promise<Container[]> {
   const [used, list] = await Promise.all([

@@ -48,7 +48,7 @@ export const kindsByName = {
 export const syncedKinds = Object.values(kindsByName);
 
 /**
- * Replaces the local id of a list value by a server id in all pending activities, for example before
+ * Replaces the local id of a list value by a server id in all unsent activities, for example before
  * the list value is deleted.
  */
 export async function replaceListValueId(

@@ -11,7 +11,7 @@ import {
 } from './dashboardQueries';
 import { AnimalManager } from './tableManager';
 
-// Adding, changing and deleting an animal needs a connection. If the server rejects the request, the
+// Animals can only be added, changed and deleted online. If the server rejects the request, the
 // action throws the server's message and changes nothing.
 
 export const addAnimal = asyncAction(

@@ -8,7 +8,7 @@ const units = { WeightUnit: 'lbs', CurrencyUnit: '$', AreaUnit: 'ac' };
 const march = new Date(2024, 2, 5).getTime();
 
 type Line = Parameters<typeof animalCardLines>[1];
-/** Returns the texts of an animal's card with one line. */
+/** Returns the texts on an animal's card that has only one line. */
 const textsOf = (line: object, animal: object, place?: 'dashboard') =>
   animalCardLines(animal, { smartCard: [line] } as Line, units, t, place).map(({ label, text }) =>
     [label, text].join(': '),
@@ -96,6 +96,6 @@ test('the date of the last weighing is shown only once, with the weight', () => 
     );
   const weighed = { weight: 900, weightDate: march };
   expect(textsOf({ ...weighed, activityDate: march })).toEqual(['900 lbs on 05 Mar, 2024']);
-  // The list for another activity does not contain the date of the weight.
+  // The animal list for another activity does not contain the date of the weight.
   expect(textsOf({ weight: 900, activityDate: march })).toEqual(['900 lbs', '05 Mar, 2024']);
 });

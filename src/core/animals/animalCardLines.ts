@@ -14,18 +14,18 @@ import { stringIsEmpty } from '@/utils/texts';
 interface CardLine {
   icon?: string;
   /**
-   * The translation key of the label. If the animal has a value in the field `labelsValue`, that is the
-   * label.
+   * The translation key of the line's label. If the animal has a value in the field `labelsValue`,
+   * this value is the label instead.
    */
   labels?: string;
   labelsValue?: string;
   /**
-   * The field with the value. `jsonKey` are keys of form values instead. Without both, `func` gets the
-   * whole animal.
+   * The animal's field whose value the line shows. `jsonKey` contains keys of form values instead.
+   * If both are missing, `func` gets the whole animal.
    */
   value?: string;
   jsonKey?: string[] | null;
-  /** The name of one of the `formats`. */
+  /** The name of one of the `formats`, which convert the value to text. */
   func?: string;
   additional?: string;
   /** Where the line is shown: 1 in lists, 2 on the dashboard, 3 in both. */
@@ -56,7 +56,10 @@ const weights = [
   ['birthWeight', 'BIRTH_WEIGHT', ({ birthDate }: CardAnimal) => birthDate],
 ] as const;
 
-/** Returns a format that writes the first of these weights that an animal has, with its date. */
+/**
+ * Returns a function that writes an animal's weight with its date. Uses the first of these weights
+ * that the animal has.
+ */
 const weightFormat =
   (...fields: readonly (typeof weights)[number][]): Format =>
   (animal: CardAnimal, { WeightUnit }, t) => {
@@ -107,11 +110,14 @@ function applyFormat(name: string, value: unknown, units: Units, t: Translate) {
   }
 }
 
-/** Returns the first value of a form whose key is one of `keys`. */
+/** Returns the first form value whose key is one of `keys`. */
 const findAnswer = (answers: readonly FormEntry[] | null | undefined, keys: string[]) =>
   answers?.find(({ dataKey }) => keys.includes(dataKey))?.dataValue;
 
-/** Returns all values to which a line can refer, including those of the latest form. */
+/**
+ * Returns all values of an animal that its card can show, including those of the latest activity
+ * form.
+ */
 function toCardValues(animal: CardAnimal): CardValues {
   const answers = (animal.activityFormData ?? []).map(({ dataKey, dataValue }) => [
     dataKey.replace(/Name$/, ''),
@@ -141,7 +147,7 @@ export function animalCardLines(
     .flatMap(({ icon, labels, labelsValue, value, jsonKey, func, additional }) => {
       const label = String(read(labelsValue) || (labels && t(toTranslationKey(labels))) || '');
       if (!label && !icon) return [];
-      // The weight already contains its date.
+      // The text of the weight already contains the date.
       if (showsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
         return [];
       const rawValue = jsonKey?.length

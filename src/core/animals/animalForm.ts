@@ -2,14 +2,19 @@ import type { AnimalBody } from '@/services/apiTypes';
 import { type DateValue, getDate } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 
-/** The id of the selected option. It is empty if the user has cleared the field. */
+/** The id of the selected option. The id is empty if the user has cleared the field. */
 type Choice = number | '' | null;
-/** The server id of a selected list value, or its local id if the value was added on this device. */
+/** The server id of a selected list value, or its local id if it was added on this device. */
 type Value = number | string | null;
-/** A weight or price: text that the user has entered, or a stored number. */
+/**
+ * A weight or price: text if the user has entered it, or a number if it comes from the database.
+ */
 type Amount = string | number | null;
 
-/** The values of the animal form. Fields that were not shown may be missing. */
+/**
+ * The values of the form for adding or editing an animal. Fields that were not shown may be
+ * missing.
+ */
 export interface AnimalForm {
   VISUAL_ID?: string;
   EID?: string;
@@ -43,18 +48,18 @@ export interface AnimalForm {
   PURCHASE_WEIGHT?: Amount;
   FINANCE_AGENT_ID?: Value;
   NOTES?: string;
-  /** The ids of uploaded pictures. */
+  /** The ids of the animal's uploaded pictures. */
   PICTURES?: number[];
 }
 
-/** Converts a date to noon of its day, so that phones in other time zones read the same day. */
+/** Converts a date to noon of its day, so that devices in other time zones show the same day. */
 const toNoonText = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date).toISOString());
 
 const toAmountText = (amount: Amount | undefined) => (amount ? String(amount) : null);
 
 /**
- * Converts the form to the request for adding or changing an animal. Some values must be in several
- * fields.
+ * Converts the animal form to the request for adding or changing an animal. The server expects some
+ * values in several fields.
  */
 export function AnimalModel(form: AnimalForm): AnimalBody {
   const groups = form.CATTLE_GROUPS;
@@ -92,7 +97,7 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     purchasePrice: toAmountText(form.PURCHASE_PRICE),
     ownersName: form.OWNERS_NAME || '',
     breedStatusId: form.BREEDING_STATUS || 0,
-    // Placeholder. A request for a new animal replaces it by its idempotency key.
+    // A placeholder. The request for a new animal replaces it by its idempotency key.
     frontendBatchId: '123123',
     color: null,
     colorCode: null,

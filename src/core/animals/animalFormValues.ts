@@ -6,7 +6,10 @@ import { type DateValue, parseDateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { AnimalForm } from './animalForm';
 
-/** Converts a weight or price to the text of its field. 0 means that there is none. */
+/**
+ * Converts a weight or price to the text of its form field. 0 means that no value is known, so the
+ * field is empty.
+ */
 const toFieldText = (value: number | null) => (value ? String(value) : null);
 const toDate = (value: DateValue) => (value ? parseDateValue(value) : null);
 
@@ -49,8 +52,8 @@ export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalFor
 type BreedingValues = Pick<Row<typeof breedingMovement>, 'bull' | 'breedingMethodId'>;
 
 /**
- * Returns a calf's sire and conception type from the breeding of its dam. Values that are missing there
- * are left out.
+ * Returns a calf's sire and conception type from the breeding of its dam. Leaves out values that
+ * the breeding does not contain.
  */
 export function calfValuesFromBreeding(breeding: BreedingValues | undefined): AnimalForm {
   const [sire] = parseJsonOr<number[]>(breeding?.bull, []);
@@ -58,7 +61,7 @@ export function calfValuesFromBreeding(breeding: BreedingValues | undefined): An
   return { ...(sire && { SIRE_ID: sire }), ...(method && { CONCEPTION_TYPE: method }) };
 }
 
-/** Returns the initial values of the form for a new calf. */
+/** Returns the initial values of the animal form for a newborn calf. */
 export const newCalfFormValues = (
   dam: Pick<Animal, 'sv_id' | 'breedId' | 'pastureId'>,
   birth: { on: Date; owner: string },

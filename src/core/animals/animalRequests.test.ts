@@ -20,7 +20,7 @@ afterAll(async () => {
 const findByEarTag = async (visualId: string, on = phone) =>
   (await on.AnimalManager.all()).filter((row) => row.visualId === visualId);
 
-/** Syncs the other phone and returns its animals with this ear tag. */
+/** Syncs the second phone and returns its animals with this ear tag. */
 async function findOnOtherPhone(visualId: string) {
   await sync(other);
   return findByEarTag(visualId, other);
@@ -175,7 +175,7 @@ test('the groups of a cow are those of the latest form or activity', async () =>
   expect(await groups()).toEqual([]);
 });
 
-/** Values of the form for a new calf. */
+/** The values of the animal form for a newborn calf. */
 const calf: AnimalForm = {
   EID: '982000',
   CATTLE_NAME: 'Daisy',
@@ -196,7 +196,7 @@ const calf: AnimalForm = {
   CATTLE_GROUPS: [2],
 };
 
-/** Adds a calf that was not sent yet. Its dam has the server id 6. */
+/** Adds a calf that was not sent to the server yet. Its dam has the server id 6. */
 async function addCalf(VISUAL_ID: string) {
   const born = phone.createNewborn({ ...calf, VISUAL_ID });
   const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };

@@ -24,8 +24,8 @@ import { storeAnimals } from './storeAnimals';
 import { AnimalManager } from './tableManager';
 
 /**
- * Converts the form to a request. Pushes new list values first, because the request must contain their
- * server ids.
+ * Converts the animal form to a request. Pushes new list values first, because the request must
+ * contain their server ids.
  */
 async function toRequestBody(form: AnimalForm): Promise<AnimalBody> {
   const { BREED, FINANCE_AGENT_ID } = form;
@@ -52,24 +52,31 @@ async function toRequestBody(form: AnimalForm): Promise<AnimalBody> {
 
 const storeRecord = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);
 
-/** Adds an animal on the server. A retry with the same idempotency key does not add a second one. */
+/**
+ * Adds an animal on the server. A retry with the same idempotency key does not add the animal
+ * twice.
+ */
 export async function addOnServer(form: AnimalForm, idempotencyKey = newLocalId()) {
   const record = await toRequestBody(form);
   const send = (frontendBatchId: string) =>
     storeAccepted(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
   const added = await send(idempotencyKey);
-  // An earlier attempt has added the animal, and a user has deleted it since. Add it again.
+  // An earlier attempt has added the animal, and a user has deleted it since. Add the animal again.
   return added.result.isDeleted ? send(newLocalId()) : added;
 }
 
-/** Pushes the pending activities of an animal, so that the server's record contains their changes. */
+/**
+ * Sends the unsent activities of an animal, so that the server's record of the animal contains
+ * their changes.
+ */
 async function pushActivitiesOf(id: number): Promise<void> {
   const pending = await Promise.all(syncedKinds.map((kind) => kind.unsent()));
   const kinds = syncedKinds.filter((_, index) =>
     pending[index]?.some((row) => 'animalId' in row && row.animalId === id),
   );
   if (kinds.length === 0) return;
-  // Activities can refer to new list values and new animals, so these are pushed first.
+  // Activities can refer to new list values and new animals, so these are sent before the
+  // activities.
   for (const { push } of [listValuePush, animalPush, ...kinds]) {
     if ((await push()) === undefined) throw new NoResponse();
   }
@@ -91,8 +98,8 @@ const changeFields = readModifyWrite({
 });
 
 /**
- * Changes an animal on the server. `opened` is the animal as it was when the user opened the form. Only
- * the fields that the user has changed since are changed on the server.
+ * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
+ * Only fields that the user has changed in the form are changed on the server.
  */
 export function updateOnServer(id: number, form: AnimalForm, opened?: Animal) {
   const before = opened && toForm(opened);

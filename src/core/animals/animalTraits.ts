@@ -8,8 +8,8 @@ type AnimalIds = Pick<Animal, 'id' | 'sv_id'>;
 export const isCalf = ({ animalTypeId }: TypeAndSex) => animalTypeId === animalTypeIds.Calf;
 
 /**
- * Returns whether an animal is female. Only calves need their sex to be checked; other types already
- * imply it.
+ * Returns whether an animal is female. Only the sex of calves is checked, because the other animal
+ * types already imply the sex.
  */
 export const isFemale = (animal: TypeAndSex) =>
   animal.animalTypeId === animalTypeIds.Cow ||
@@ -26,7 +26,7 @@ export const isSteer = ({ animalTypeId, animalGenderId }: TypeAndSex) =>
 export const isBull = (animal: TypeAndSex) =>
   animal.animalTypeId === animalTypeIds.Bull && !isSteer(animal);
 
-/** Returns the type that users see. A castrated bull is shown as a steer. */
+/** Returns the animal type that users see. A castrated bull is shown as a steer. */
 export const displayedTypeId = (animal: TypeAndSex) =>
   isSteer(animal) && !isCalf(animal) ? animalTypeIds.Steer : animal.animalTypeId;
 
@@ -50,11 +50,14 @@ export const hasLeftHerd = ({ isDeleted, animalStatusId }: Animal) =>
 /** Returns the server id of an animal, or its local id if it has no server id yet. */
 export const getServerOrLocalId = ({ id, sv_id }: AnimalIds): string | number => sv_id || id;
 
-/** Compares two rows of animals, even if one of them was read before the animal got its server id. */
+/**
+ * Returns whether two database rows belong to the same animal, even if one of them was read before
+ * the animal got its server id.
+ */
 export const isSameAnimal = (one: AnimalIds, other: AnimalIds) =>
   one.id === other.id || getServerOrLocalId(one) === getServerOrLocalId(other);
 
-/** Returns the first group of an animal, which may be in several groups. */
+/** Returns the first of the groups to which an animal belongs. */
 export const getFirstGroup = ({ cattleGroupId, cattleGroups }: Animal) => {
   const groups = parseJsonOr<{ name?: string }[]>(cattleGroups, []);
   return { id: cattleGroupId ?? 0, name: groups[0]?.name ?? '' };

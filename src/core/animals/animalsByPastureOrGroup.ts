@@ -21,8 +21,8 @@ export function animalsInGroup(groupServerId: number): Promise<Animal[]> {
 }
 
 /**
- * Returns numbers of animals by the server id of their pasture or group: `counts.get(pasture.sv_id) ??
- * 0`
+ * Returns the number of animals in each pasture or group, by its server id:
+ * `counts.get(pasture.sv_id) ?? 0`
  */
 const queryCounts = async (statement: string) =>
   new Map(

@@ -3,14 +3,17 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 
 interface Priority {
-  /** Minimum number of whole months until the calving. */
+  /** The minimum number of whole months until the calving for this priority. */
   months: number;
   text: TranslationKey;
   priorityBgColor: string;
   cardBgColor: string;
 }
 
-/** Sorted from the least to the most urgent. A date that can't be read counts as overdue. */
+/**
+ * The priorities of calvings, from the least to the most urgent. A calving date that can't be read
+ * counts as overdue.
+ */
 const priorities: Priority[] = [
   {
     months: 2,
@@ -37,16 +40,14 @@ const critical: Omit<Priority, 'months'> = {
   cardBgColor: colors.dateDangerLight,
 };
 
-/**
- * Returns the number of whole months between two local days. An incomplete month does not count.
- */
+/** Returns the number of whole months between two days. An incomplete month does not count. */
 const monthsBetween = (from: Date, to: Date) =>
   (to.getFullYear() - from.getFullYear()) * 12 +
   (to.getMonth() - from.getMonth()) -
   (to.getDate() < from.getDate() ? 1 : 0);
 
 interface PregnantCow {
-  /** Due date of the calving task in the calendar. It determines the priority. */
+  /** The due date of the calving task in the calendar. It determines the priority of the cow. */
   dueDate: DateValue;
   expectedCalvingDate?: DateValue;
   created_at: DateValue;
@@ -58,7 +59,8 @@ const getCalvingTime = ({ expectedCalvingDate, dueDate }: PregnantCow) =>
 
 /**
  * Sorts cows by priority and then by calving date, the most urgent first, and adds the priority and
- * its colours to each cow. Cows with the same date are sorted by newest record.
+ * its colours to each cow. Of cows with the same calving date, the one that was added last comes
+ * first.
  */
 export function addCalvingPriorities<Cow extends PregnantCow>(cows: Cow[], t: Translate) {
   const now = new Date();

@@ -14,7 +14,7 @@ import { AnimalManager } from './tableManager';
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
 
-/** Selects the activities that the server has planned for animals and that are not completed. */
+/** Selects the open tasks that the server has planned for animals. */
 const selectPlannedActivities = (...conditions: SQL[]) =>
   database.read
     .select({ animalId: entityId, activity: taskTypeDesc, dueDate: calendars.dueDate })
@@ -25,7 +25,8 @@ const selectPlannedActivities = (...conditions: SQL[]) =>
         eq(entityName, 'Cattle'),
         eq(calendars.isSystemGenerated, 1),
         eq(calendars.isDeleted, false),
-        // Completing a task from its notification does not change the status of its animals.
+        // If a user completes a task from its notification, the status of its animals stays open.
+        // So the status of the task must be checked, too.
         ne(calendars.taskStatusId, morphStatus.COMPLETED),
         ...conditions,
       ),
@@ -56,7 +57,7 @@ export async function getCalvingCows(): Promise<CalvingCow[]> {
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
 }
 
-/** Returns the active animals that are due for each activity of the activity tracker. */
+/** Returns the active animals for each activity of the dashboard's activity tracker that is due. */
 export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
   const { PENDING, IN_PROGRESS, IGNORED } = morphStatus;
   const plans = await selectPlannedActivities(
@@ -83,7 +84,7 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
 
 const MAX_ALERTS = 5;
 
-/** Selects the activities that are due today or were due earlier, newest task first. */
+/** Selects the alerts of activities that are due today or were due earlier, newest task first. */
 const selectAlerts = (...conditions: SQL[]) =>
   selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
@@ -91,8 +92,8 @@ const selectAlerts = (...conditions: SQL[]) =>
     isDueByToday(),
     ...conditions,
   )
-    // An animal can have several tasks for the same activity. They are one alert, which completes all
-    // of them.
+    // An animal can have several tasks for the same activity. They are shown as one alert, and
+    // completing it completes all of these tasks.
     .groupBy(entityId, taskTypeDesc)
     .orderBy(desc(max(calendars.created_at)));
 
@@ -104,14 +105,17 @@ async function toAlerts(plans: { animalId: number; activity: string | null }[]) 
   });
 }
 
-/** Returns the newest alerts of the whole ranch. */
+/** Returns the newest activity alerts of the whole ranch. */
 export const getActivitiesAlert = async () => toAlerts(await selectAlerts().limit(MAX_ALERTS));
 
-/** Returns all alerts of one animal. */
+/** Returns all activity alerts of one animal. */
 export const getActivityAlertsOf = async (animalServerId: number) =>
   toAlerts(await selectAlerts(eq(entityId, animalServerId)));
 
-/** Counts the animals of each type, sex, status and breeding status. Ignores deleted animals. */
+/**
+ * Returns the number of animals of each type, sex, status and breeding status. Ignores deleted
+ * animals.
+ */
 export const getHerdCounts = (): Promise<HerdCount[]> =>
   database.read
     .select({

@@ -1,7 +1,10 @@
 import { type FamilyMember, familyTree } from './familyTree';
 import type { PedigreeRow } from './pedigree';
 
-/** Creates rows from [server id, dam, sire]. The first one is the animal whose tree is tested. */
+/**
+ * Creates animals from lists of [server id, dam, sire]. The first animal is the one whose family
+ * tree is tested.
+ */
 const rows = (...animals: [number, number?, number?][]) =>
   animals.map(([sv_id, damId = 0, sireId = 0], at) => ({
     sv_id,
@@ -10,7 +13,10 @@ const rows = (...animals: [number, number?, number?][]) =>
     RelationType: at === 0 ? 'Self' : 'Parent',
   })) as PedigreeRow[];
 
-/** Writes a tree as text, such as "1(2(4,),3)": an animal with its dam and its sire in brackets. */
+/**
+ * Writes a family tree as text, such as "1(2(4,),3)": an animal with its dam and its sire in
+ * brackets.
+ */
 const treeText = (member?: FamilyMember): string => {
   if (!member) return '';
   const { animal, dam, sire } = member;

@@ -1,6 +1,6 @@
 import type { PedigreeRow } from './pedigree';
 
-/** An animal in a family tree, with its parents if these are stored. */
+/** An animal in a family tree, with those of its parents that are stored on this device. */
 export interface FamilyMember {
   animal: PedigreeRow;
   dam?: FamilyMember;
@@ -9,14 +9,14 @@ export interface FamilyMember {
 
 /**
  * Returns the ancestors of an animal as a tree. An ancestor can appear in several places. An animal
- * never appears among its own ancestors, even if the records contain such an error.
+ * never appears among its own ancestors, even if wrong records say so.
  */
 export function familyTree(
   rows: readonly PedigreeRow[],
   generations = 3,
 ): FamilyMember | undefined {
   const byServerId = new Map(rows.map((row) => [row.sv_id, row]));
-  // The id 0 stands for animals that were not sent yet, and for unknown parents.
+  // The id 0 stands for unknown parents and for animals that were not sent to the server yet.
   byServerId.delete(0);
 
   const member = (animal: PedigreeRow, descendants: readonly PedigreeRow[]): FamilyMember => {

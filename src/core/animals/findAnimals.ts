@@ -16,12 +16,15 @@ const isFemale = or(
 );
 
 const parents = {
-  /** Bulls of any status, because the sire of a calf may have been sold. */
+  /** Includes sold and dead bulls, because the sire of a calf may have been sold. */
   sire: isBull,
   dam: and(isActive, isFemale),
 };
 
-/** Returns the current row of an animal, by its local id or else by its server id. */
+/**
+ * Returns the current row of an animal from the database. Finds it by local id or, if that fails,
+ * by server id.
+ */
 export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal | undefined> {
   const row = id ? await AnimalManager.byLocalId(id) : undefined;
   return row ?? (sv_id ? AnimalManager.byServerId(sv_id) : undefined);
@@ -29,7 +32,10 @@ export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal
 
 export const getAnimalsByServerIds = (serverIds: number[]) => AnimalManager.byServerIds(serverIds);
 
-/** Returns the animal of each record, by its local id or else by its server id. */
+/**
+ * Returns the animal to which each record refers. Finds it by local id or, if that fails, by server
+ * id.
+ */
 export async function getAllAnimalsId(
   records: { animalId: number; animalLocalId: string }[],
 ): Promise<(Animal | undefined)[]> {
@@ -45,8 +51,8 @@ export async function getAllAnimalsId(
 }
 
 /**
- * Selects animals that a form can offer. Requests refer to the server id, so animals without one are
- * left out.
+ * Selects animals that a form can offer. Leaves out animals without a server id, because requests
+ * must contain this id.
  */
 const selectChoices = (...conditions: (SQL | undefined)[]) =>
   database.read
@@ -60,8 +66,8 @@ export const getMates = (parent: 'bull' | 'cow') =>
   selectChoices(isNotDeleted, isActive, parent === 'bull' ? isBull : isFemale);
 
 /**
- * Returns the possible sires or dams of an animal. `chosen` is the server id of the current one, which
- * is included.
+ * Returns the possible sires or dams of an animal. `chosen` is the server id of the current parent,
+ * which is always included.
  */
 export const getPossibleParents = (
   parent: keyof typeof parents,
@@ -72,7 +78,7 @@ export const getPossibleParents = (
     or(and(parents[parent], isNotDeleted), eq(animal.sv_id, chosen)),
   );
 
-/** Returns whether another animal has this ear tag. Deleted animals count, too. */
+/** Returns whether another animal has this ear tag. Deleted animals are checked, too. */
 export const isEarTagTaken = async (tag: string, { id }: { id: string }) =>
   (await database.read.$count(
     animal,

@@ -65,8 +65,8 @@ const hasAnimalActivities = (table: object | undefined): table is AnimalActivity
   !!table && 'animalId' in table && 'movementDate' in table;
 
 /**
- * Returns the activity columns that the animal list needs when it is opened for an activity. The first
- * column is the date on which the activity was last performed.
+ * Returns the activity columns that the animal list shows while the user selects animals for an
+ * activity. The first column is the date on which the activity was last performed.
  */
 export function getHerdListDetails(activityTable: string | null | undefined) {
   const table = tables.get(activityTable ?? '');

@@ -14,7 +14,7 @@ beforeEach(() => phone.database.clear());
 
 type Row = NewRow<typeof animal>;
 
-/** Inserts animals. The first one has the latest change. */
+/** Inserts animals. The first animal of the list has the latest change. */
 const insertAnimals = (rows: Row[]) =>
   phone.database.write((writer) =>
     phone.AnimalManager.insert(
@@ -150,7 +150,8 @@ test('all matching animals can be selected at once', async () => {
 test('the animal list for an activity contains the latest activities and the pasture of each animal', async () => {
   await insertAnimals([
     { visualId: 'cow', pastureId: 5 },
-    // The calving of this animal was recorded before it had a server id, and contains only its local id.
+    // The calving was recorded before this animal had a server id, so it contains only the animal's
+    // local id.
     { visualId: 'heifer', id: 'heifer' },
     { visualId: 'unsent', id: 'unsent', sv_id: 0 },
   ]);

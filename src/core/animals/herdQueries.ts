@@ -30,8 +30,8 @@ import { AnimalManager } from './tableManager';
 const HERD_PAGE = 30;
 
 /**
- * SQL for the server id of a filter's value. Only list values can be selected before they have a server
- * id.
+ * Returns SQL for the server id of the value that the user has chosen in a filter. Only list values
+ * can be chosen before they have a server id.
  */
 const filterIdSql = (id: ServerOrLocalId) => serverIdSql(enums, id);
 
@@ -39,8 +39,8 @@ const oneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId | ServerOrLocalId[
   inArray(column, [ids].flat().map(filterIdSql));
 
 /**
- * Returns a condition for columns that contain a text. Ignores case and surrounding spaces, because
- * keyboards add a space after a completed word.
+ * Returns an SQL condition for columns that contain the searched text. Ignores case and surrounding
+ * spaces, because keyboards add a space after a completed word.
  */
 const contains = (column: SQLiteColumn) => (text: string) =>
   sql`instr(lower(${column}), lower(${text.trim()}))`;
@@ -51,8 +51,8 @@ const onDays = (column: SQLiteColumn) => (days: string[]) => {
 };
 
 /**
- * Returns a condition for list columns, which contain text such as [3,12]. One of the ids must be in
- * the list.
+ * Returns an SQL condition for columns that contain a list of ids as text, such as [3,12]. At least
+ * one of the searched ids must be in the list.
  */
 const containsOneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId[]) =>
   or(
@@ -64,7 +64,7 @@ const containsOneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId[]) =>
 
 const isWeaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
 
-/** Matches castrated bulls. They count as steers, although their type is still bull. */
+/** Matches castrated bulls. They count as steers, although their animal type is still bull. */
 const isCastratedBull = and(
   eq(animal.animalTypeId, animalTypeIds.Bull),
   eq(animal.animalGenderId, genderIds.Steer),
@@ -74,7 +74,7 @@ const isCastratedBull = and(
 const conditions: {
   [Name in keyof AnimalFilters]?: (value: NonNullable<AnimalFilters[Name]>) => SQL | undefined;
 } = {
-  /** Searches in ear tags and in electronic ids, which users enter with a reader. */
+  /** Searches in ear tags and in electronic ids, which users can scan with a reader. */
   VISUAL_ID: (text) => or(contains(animal.visualId)(text), contains(animal.eid)(text)),
   EAR_TAG_COLOR_ID: oneOf(animal.colorId),
   STATUS: oneOf(animal.animalStatusId),
@@ -83,7 +83,7 @@ const conditions: {
       and(oneOf(animal.animalTypeId)(ids), not(isCastratedBull)),
       [ids].flat().includes(animalTypeIds.Steer) ? isCastratedBull : undefined,
     ),
-  /** Compares the sex only of calves, because the other types already imply it. */
+  /** Compares the sex only of calves, because the other animal types already imply the sex. */
   SEX: (ids) => or(ne(animal.animalTypeId, animalTypeIds.Calf), oneOf(animal.animalGenderId)(ids)),
   BREED: oneOf(animal.breedId),
   BREEDING_STATUS: oneOf(animal.breedStatusId),
@@ -100,7 +100,7 @@ const conditions: {
   DEATH_DATE: onDays(animal.deathCauseDate),
   DEATH_CAUSE: containsOneOf(animal.deathCauseIds),
   CREATED_AT: onDays(animal.created_at),
-  /** 1 hides deleted animals, 2 shows only deleted animals, 3 shows all animals. */
+  /** The filter for deleted animals: 1 hides them, 2 shows only them, 3 shows all animals. */
   DELETED_ANIMAL: (choice) => (choice === 3 ? sql`true` : eq(animal.isDeleted, choice === 2)),
 };
 
@@ -126,7 +126,8 @@ export async function getHerdPage(
   const isSelected = inArray(animal.sv_id, selected);
   const listed = selected.length ? or(matches, isSelected) : matches;
   const text = filters.VISUAL_ID;
-  // Matches in the ear tag come first, because a few digits are found in many electronic ids.
+  // Animals whose ear tag contains the searched text come first, because a few digits are found in
+  // many electronic ids.
   const earTagFirst = text ? sql`${contains(animal.visualId)(text)} = 0,` : sql``;
   const order = selected.length
     ? sql`${text ? matches : isSelected} DESC, rowid`
@@ -153,10 +154,12 @@ export async function getHerdPage(
 
 export const countAnimals = () => database.read.$count(animal, eq(animal.isDeleted, false));
 
-/** The number of rows that one query reads. The app can respond to the user between two queries. */
+/**
+ * The number of animals that one query reads. Between two queries, the app can respond to the user.
+ */
 const ROWS_PER_QUERY = 500;
 
-/** Returns all animals that match the filters, for selecting them all at once. */
+/** Returns all animals that match the filters, so that the user can select them all at once. */
 export async function getAnimalsMatching(filters: Partial<AnimalFilters>): Promise<Animal[]> {
   const found = await database.read
     .select({ id: animal.id })

@@ -3,7 +3,7 @@ import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { database } from '@/database/database';
 import type { Animal } from '@/store/rows';
 
-/** A table of activities that has one row per animal. */
+/** An activity table that has one row per animal. */
 export type AnimalActivityTable = SQLiteTable &
   Record<'animalId' | 'animalLocalId' | 'movementDate', SQLiteColumn>;
 
@@ -15,8 +15,8 @@ interface LatestColumns {
 }
 
 /**
- * Selects columns of an animal's latest row in a table, under the names that they get in the row of the
- * animal.
+ * Selects columns from the latest activity of an animal, under the names that they get in the row
+ * of the animal.
  */
 export const latestActivityColumns = <Table extends AnimalActivityTable>(
   table: Table,
@@ -24,8 +24,8 @@ export const latestActivityColumns = <Table extends AnimalActivityTable>(
 ): LatestColumns => ({ table, columns: columns(table) });
 
 /**
- * SQL condition for the activities of these animals. Activities that were recorded before an animal had
- * a server id contain only its local id.
+ * Returns an SQL condition for the activities of these animals. Activities that were recorded
+ * before an animal had a server id contain only its local id.
  */
 export const isActivityOfAnimals = (
   { animalId, animalLocalId }: Pick<AnimalActivityTable, 'animalId' | 'animalLocalId'>,
@@ -46,8 +46,8 @@ export const isActivityOfAnimals = (
   );
 
 /**
- * Adds columns of their latest activities to animals. The columns are `null` for animals without such
- * an activity.
+ * Adds columns of their latest activities to the given animals. The columns are `null` for animals
+ * without such an activity.
  */
 export async function withLatestActivities<Extra>(
   animals: Animal[],
@@ -63,7 +63,8 @@ export async function withLatestActivities<Extra>(
 
   for (const { table, columns } of kinds) {
     const { animalId, animalLocalId, movementDate } = table;
-    // Because of `max(movementDate)`, SQLite returns the other columns of the latest row.
+    // Because the query contains `max(movementDate)`, SQLite returns the other columns from the
+    // latest row.
     const found = await database.read
       .select({ animalId, animalLocalId, date: max(movementDate), columns })
       .from(table)

@@ -18,8 +18,8 @@ const emptyFields = Object.fromEntries(
 );
 
 /**
- * Converts a record of the server to a row. Records without an `id` are new calves, which were not sent
- * yet.
+ * Converts an animal from the server to a database row. Records without an `id` are newborn calves,
+ * which were not sent to the server yet.
  */
 export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeof animal> {
   const groups = record.cattleGroups ?? [];
@@ -59,7 +59,10 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
 
 const toDayText = (date: DateValue) => (date ? getOnlyDate(date) : '');
 
-/** Converts a row to the request for adding an animal that was created on this device. */
+/**
+ * Converts the database row of an animal that was created on this device to the request for adding
+ * the animal.
+ */
 export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
   visualId: row.visualId,
   eid: row.eid,

@@ -18,14 +18,14 @@ import type { AnimalForm } from './animalForm';
 import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
 
-/** The form values of a new calf, with the local id that it gets. */
+/** The form values of a newborn calf, with the local id that the calf gets. */
 export interface Newborn extends AnimalForm {
   id: string;
 }
 
 export const createNewborn = (calf: AnimalForm): Newborn => ({ ...calf, id: newLocalId() });
 
-/** Lists with values that are stored in the rows of calves. */
+/** The lists whose values are copied to the database rows of calves. */
 const CALF_LISTS: ListKind[] = [
   'AnimalType',
   'AnimalGender',
@@ -43,8 +43,8 @@ const causesOf = ({ STATUS, DEATH_CAUSE }: AnimalForm) =>
 const toIsoText = (date: DateValue) => (date ? parseDateValue(date).toISOString() : null);
 
 /**
- * Adds new calves to the local database. Rows of animals contain names besides the ids of breeds,
- * pastures and other values, so these names are looked up. The next sync sends the calves.
+ * Adds newborn calves to the local database. The rows of animals contain names besides the ids of
+ * breeds, pastures and other values, so these names are looked up. The next sync sends the calves.
  */
 export async function addNewborns(
   writer: Writer,

@@ -29,13 +29,16 @@ type Relative = Awaited<ReturnType<typeof selectAnimals>>[number];
 export type PedigreeRow = Relative & {
   RelationType: 'Self' | 'Parent' | 'Child';
   /**
-   * The generation: 2 for parents and children, 3 for grandparents and grandchildren, `null` for the
-   * animal itself.
+   * The distance to the animal in generations: 2 for parents and children, 3 for grandparents and
+   * grandchildren, `null` for the animal itself.
    */
   level: number | null;
 };
 
-/** Removes duplicates and 0, which stands for unknown parents and for animals that were not sent yet. */
+/**
+ * Removes duplicates from a list of server ids, and 0, which stands for unknown parents and for
+ * animals that were not sent yet.
+ */
 const validIds = (ids: number[]) => [...new Set(ids)].filter((id) => id !== 0);
 
 const parentsOf = (animals: Relative[]) =>
@@ -49,8 +52,8 @@ function childrenOf(animals: Relative[]) {
 }
 
 /**
- * Returns an animal with its ancestors and descendants, nearest relatives first. Three generations
- * include grandparents and grandchildren. `id` is a server id or a local id.
+ * Returns an animal with its ancestors and descendants, nearest relatives first. With three
+ * generations, grandparents and grandchildren are included. `id` is a server id or a local id.
  */
 export async function getPedigreeData(
   id: number | string,

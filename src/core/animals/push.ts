@@ -36,7 +36,7 @@ async function updateReferences(writer: Writer, id: string, serverId: number): P
   const duplicateIds = duplicates.map((duplicate) => duplicate.id);
   for (const { table, columns, local, server } of animalReferences) {
     const column = columns[local] as SQLiteColumn;
-    // Rows that were already sent contain the server id.
+    // Records that were already sent contain the server id of the animal.
     const isUnsent = columns.sv_id && eq(columns.sv_id, 0);
     await writer
       .update(table)

@@ -4,10 +4,10 @@ import { animal } from '@/database/tables/ranch';
 import { watermarks } from '@/database/watermarks';
 
 /**
- * Makes the next pull fetch animals again whose activities were accepted by the server. This is needed
- * for animals that were pulled while the activities were pending: the activities were applied to them
- * on this device, and the server may have calculated other values. For other animals, `updated_at` is
- * newer than the watermark, which then does not move.
+ * Makes the next pull fetch animals again after the server has accepted their activities. This is
+ * needed for animals that were pulled while the activities were unsent: the app has applied the
+ * activities to them, but the server may have calculated other values. For other animals, nothing
+ * happens: their `updated_at` is newer than the watermark, which then does not move.
  */
 export async function refetchAnimals(writer: Writer, localIds: string[]): Promise<void> {
   const [row] = await writer

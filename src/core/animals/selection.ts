@@ -14,7 +14,10 @@ const defaultFilters = { STATUS: [1] };
 export const isSelectingAnimals = ({ animal }: State) =>
   Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
 
-/** Returns the selected animals with another one added, or without it if it was already selected. */
+/**
+ * Returns the selected animals with another animal added, or without this animal if it was already
+ * selected.
+ */
 export const toggleAnimal = (selected: Animal[], animal: Animal): Animal[] => {
   const others = selected.filter((one) => !isSameAnimal(one, animal));
   if (others.length < selected.length) return others;
@@ -25,8 +28,8 @@ export const selectAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(canBeSelected) });
 
 /**
- * Selects all animals that match the filters, in addition to the selected ones. Does nothing if the
- * selection has changed while the animals were read.
+ * Selects all animals that match the filters, in addition to the animals that are already selected.
+ * Does nothing if the user has changed the selection while the animals were read.
  */
 export const selectAllMatching =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
@@ -46,7 +49,7 @@ export const toggleSelection = (animal: Animal) => (dispatch: Dispatch, getState
     payload: toggleAnimal(getState().animal.selectedAnimalList, animal),
   });
 
-/** Clears the selection and keeps the other filters of the animal list. */
+/** Clears the selection of animals and keeps the other filters of the animal list. */
 export const clearSelection = () => (dispatch: Dispatch, getState: () => State) => {
   const { animalFilters, selectedAnimalList } = getState().animal;
   if (selectedAnimalList.length > 0) dispatch({ type: 'RESET_ANIMAL_LIST' });
@@ -54,7 +57,7 @@ export const clearSelection = () => (dispatch: Dispatch, getState: () => State) 
     dispatch({ type: 'ASSERT_FILTERS', payload: { ...animalFilters, SELECTED_ANIMALS: [] } });
 };
 
-/** Clears the selection and resets the animal list to its default filters. */
+/** Clears the selection of animals and resets the animal list to its default filters. */
 export const resetHerdList = () => (dispatch: Dispatch) => {
   dispatch({ type: 'RESET_ANIMAL_LIST' });
   dispatch({ type: 'ASSERT_FILTERS', payload: defaultFilters });

@@ -7,7 +7,8 @@ import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
 
 /**
- * Returns the animals whose ear tag has changed, each as a list with its server id and its new ear tag.
+ * Returns the animals whose ear tag has changed, each as a pair of its server id and its new ear
+ * tag.
  */
 const findNewEarTags = (writer: Writer, records: AnimalRecord[]) =>
   writer.rows(
@@ -17,8 +18,8 @@ const findNewEarTags = (writer: Writer, records: AnimalRecord[]) =>
   );
 
 /**
- * Updates the ear tags of parents that are copied to their children. The server does not send the
- * children again when a parent gets a new ear tag.
+ * Updates the ear tags of parents in the rows of their children, to which they are copied. The
+ * server does not send the children again when a parent gets a new ear tag.
  */
 async function updateParentEarTags(writer: Writer, parents: unknown[][]): Promise<void> {
   const newEarTags = sql`SELECT value ->> 0 AS id, value ->> 1 AS tag FROM json_each(${JSON.stringify(parents)})`;
@@ -30,7 +31,7 @@ async function updateParentEarTags(writer: Writer, parents: unknown[][]): Promis
   );
 }
 
-/** Stores animals of the server and applies their unsent activities again. */
+/** Stores animals that the server has sent, and applies their unsent activities again. */
 export async function storeAnimals(writer: Writer, records: AnimalRecord[]): Promise<void> {
   const parents = await findNewEarTags(writer, records);
   await AnimalManager.storePulled(writer, mapSkippingErrors(records, AnimalMapDTOTOModel));

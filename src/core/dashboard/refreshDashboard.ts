@@ -35,8 +35,8 @@ const partNames = typedKeys(parts);
 const refreshQueue = createTaskQueue();
 
 /**
- * Reads all parts of the dashboard from the local database. Does nothing if the database, the day and
- * the time zone are the same as at the last refresh.
+ * Reads all data of the dashboard from the local database. Does nothing if the database, the day
+ * and the time zone have not changed since the last refresh.
  */
 export const refreshDashboard = () => (dispatch: Dispatch, getState: () => State) =>
   refreshQueue(async (): Promise<void> => {

@@ -17,7 +17,10 @@ export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinanc
   return added as Finance;
 });
 
-/** Adds a category of incomes or expenses. Records refer to its local id until it has a server id. */
+/**
+ * Adds a category of incomes or expenses. Finance records refer to the category by local id until
+ * it has a server id.
+ */
 export const addFinanceDetail = asyncAction(
   'ADD_FINANCE_DETAIL',
   async (name: string, financeTypeId: number) => {
@@ -43,8 +46,8 @@ async function deleteRecords(localIds: string[]): Promise<void> {
     await FinanceManager.updateWhere(writer, withSameServerId, { isDeleted: true });
     return FinanceManager.where(and(chosen, eq(finance.isDeleted, false)), writer);
   });
-  // A push has sent these records in the meantime. They have a server id now, so the server must delete
-  // them.
+  // These records were sent to the server in the meantime. They have a server id now, so the server
+  // must delete them, too.
   if (left.length > 0) await deleteRecords(left.map(({ id }) => id));
 }
 

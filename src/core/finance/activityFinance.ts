@@ -5,7 +5,10 @@ import { financeTypeNameById, type NewFinance } from './mapping';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
-/** The server's finance categories for kinds of activities that cost or earn money: id, name and type. */
+/**
+ * The server's finance categories for activities that cost or earn money, each with its id, name
+ * and type.
+ */
 const categories = {
   pastureMaintenance: [2, 'Pasture Maintenance', EXPENSE],
   breeding: [5, 'Breeding Cost', EXPENSE],
@@ -16,17 +19,20 @@ const categories = {
 
 export type KindWithPayment = keyof typeof categories;
 
-/** A chosen vendor or customer: its server id as a number, or its local id as text. */
+/**
+ * The vendor or customer that the user has chosen: the server id as a number, or the local id as
+ * text.
+ */
 export type AgentChoice = string | number | null | undefined;
 
-/** Converts a chosen vendor or customer to the columns of an activity. */
+/** Converts the chosen vendor or customer to the columns of an activity. */
 export const toAgentIds = (agent: AgentChoice) => ({
   financeAgentId: typeof agent === 'number' ? agent : 0,
   financeAgentLocalId: typeof agent === 'string' ? agent : '',
 });
 
 interface Payment {
-  /** The total amount for all animals or pastures. */
+  /** The total cost or income of an activity for all of its animals or pastures. */
   amount: string | number | null | undefined;
   date: DateValue;
   agent?: AgentChoice;

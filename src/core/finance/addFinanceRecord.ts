@@ -4,6 +4,6 @@ import { FinanceManager } from './tableManagers';
 
 export const getCurrentTimestamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
-/** Adds an income or expense in the same write as its cause, such as an activity. */
+/** Adds an income or expense in the transaction that stores its cause, such as an activity. */
 export const addFinanceRecord = (writer: Writer, record: NewFinance) =>
   FinanceManager.insert(writer, [{ ...FinanceMapDTOTOModel(record), ...getCurrentTimestamps() }]);

@@ -49,7 +49,10 @@ const withoutLocalValues = (records: Finance[]) =>
     .map(({ id, created_at, updated_at, ...values }) => values)
     .sort((one, other) => one.sv_id - other.sv_id);
 
-/** Expects `count` records with these notes and a server id on both phones, with equal values. */
+/**
+ * Expects that both phones have `count` finance records with these notes, with server ids and equal
+ * values.
+ */
 async function expectOnBothPhones(notes: string, count: number) {
   expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
@@ -59,7 +62,7 @@ async function expectOnBothPhones(notes: string, count: number) {
   expect(withoutLocalValues(await findByNotes(notes, other))).toEqual(here);
 }
 
-/** Waits until the server has received `count` more records, before it responds. */
+/** Makes the server wait with its responses until it has received `count` more finance records. */
 async function waitForRequests(count = 1, before = backend.requests().length) {
   const newRequests = () => backend.requests().slice(before);
   while (newRequests().filter(({ path }) => path === ADD).length < count) {
@@ -77,7 +80,7 @@ test.each([
     [{ times: 4, status: 502, body: 'Bad gateway' }],
   ],
 ])('a finance record %s', async (title, faults) => {
-  // Two equal records, as if the same was bought twice within a second.
+  // Two equal finance records, as if the user had bought the same thing twice within a second.
   await addExpense(title);
   await addExpense(title);
   backend.faults(faults.map((fault) => ({ path: ADD, times: 2, ...fault })));
@@ -92,7 +95,8 @@ test.each([
 test('of two equal records, one whose request was lost is not confused with the other', async () => {
   await addExpense('alike');
   await addExpense('alike');
-  // The first is rejected, the second is accepted, and then the first is sent again.
+  // The server rejects the first finance record and accepts the second. Then the first record is
+  // sent again.
   backend.faults([
     { path: ADD, times: 1, body: rejection },
     { path: ADD, times: 1, delayMs: 50 },
@@ -208,7 +212,8 @@ test('a record is sent after its new category and vendor, and refers to them', a
     ]);
   }
   backend.faults([]);
-  // A filter by the category's local id still finds its records after the category has a server id.
+  // A filter that contains the category's local id still finds the finance records after the
+  // category got a server id.
   const filtered = async () =>
     (await phone.getFilter({ INCOME_EXPENSE_DETAIL: category?.id })).map(({ notes }) => notes);
   expect(await filtered()).toEqual(['tractor']);

@@ -13,8 +13,9 @@ const customer = { id: 'financeCustomerId', localId: 'financeCustomerLocalId' } 
 type Agent = Partial<Record<'financeVendorId' | 'financeCustomerId', number>>;
 
 /**
- * Returns the server id of a finance record's vendor or customer, under the name of its request field.
- * The id is 0 if the vendor or customer was not sent yet. Without any, the result is empty.
+ * Returns the server id of a finance record's vendor or customer, under the name of its request
+ * field. The id is 0 if the vendor or customer was not sent yet. The result is empty if the record
+ * has neither.
  */
 export async function findAgentServerId(record: Finance): Promise<Agent> {
   const { id, localId } = record.financeTypeId === FINANCE_TYPE.INCOME ? customer : vendor;

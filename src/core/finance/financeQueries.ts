@@ -13,7 +13,7 @@ import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
 const isNotDeleted = eq(finance.isDeleted, false);
 
-/** SQL conditions for a range of days. `from` or `to` may be missing. */
+/** Returns SQL conditions for finance records of a range of days. `from` or `to` may be missing. */
 const onDays = (
   column: SQLiteColumn,
   from: string | null | undefined,
@@ -23,7 +23,10 @@ const onDays = (
   to ? lt(column, getUnixTimestamp(getDateTimeWithEndOfDay(to))) : undefined,
 ];
 
-/** SQL condition for the records of a category. Older records may refer to the category's local id. */
+/**
+ * Returns an SQL condition for the finance records of a category. Older records may refer to the
+ * category's local id.
+ */
 const hasCategory = (categoryId: string | number) =>
   or(
     eq(finance.financeDetailId, serverIdSql(financeDetail, categoryId)),
@@ -32,7 +35,10 @@ const hasCategory = (categoryId: string | number) =>
 
 const HISTORY_PAGE = 50;
 
-/** Returns the finance records that match all filters, latest first: all of them, or one page. */
+/**
+ * Returns the finance records that match all filters, latest first. Returns either all records or
+ * one page.
+ */
 export function getFilter(filters: Partial<FinanceFilters>, page?: number) {
   const { FINANCE_TYPE: type, INCOME_EXPENSE_DETAIL: categoryId } = filters;
   const condition = and(

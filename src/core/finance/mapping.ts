@@ -4,18 +4,21 @@ import { type DateValue, getUnixTimestamp } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { toCommonColumns } from '../shared/recordColumns';
 
-/** An income or expense that a user has entered or that follows from an activity. */
+/** An income or expense that a user has entered or that results from an activity. */
 export interface NewFinance {
   amount: number;
   financeTypeId: number;
   financeType: string;
-  /** The name of the category. */
+  /** The name of the income or expense category. */
   financeDetails: string;
   /** The server id of the category. It is 0 while the category has only a local id. */
   financeDetailId: number;
   financeDetailLocalId?: string;
   notes: string;
-  /** An empty date stands for now. A text without a time zone is local time. */
+  /**
+   * The date of the income or expense. An empty date stands for now. A text without a time zone is
+   * local time.
+   */
   recordDate: DateValue;
   paymentDate: DateValue;
   administrator: string | undefined;
@@ -54,8 +57,9 @@ export const FinanceMapDTOTOModel = (record: NewFinance) => ({
 
 export const toFinanceRow = (record: FinanceRecord) => ({
   ...FinanceMapDTOTOModel(record),
-  // `frontendBatchId` is the local id of a record from this device. If the response to its push was
-  // lost, the pull updates its row instead of inserting a second one.
+  // For records that were created on this device, `frontendBatchId` is the local id. If the
+  // response to the push was lost, the pull finds the existing row by this id and does not insert a
+  // second one.
   id: record.frontendBatchId || undefined,
   ...toCommonColumns({ ...record, id: record.financeId }),
   isDeleted: record.isDeleted,

@@ -33,7 +33,7 @@ const pullRecords = () =>
       FinanceManager.storePulled(writer, mapSkippingErrors(records, toFinanceRow)),
   });
 
-/** Pulls all categories and the changed finance records. */
+/** Pulls all finance categories and the changed finance records. */
 export const pullFinance = shareNextRun(async () => {
   await pullCategories();
   await pullRecords();

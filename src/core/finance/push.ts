@@ -40,7 +40,8 @@ const pushCategories = pushPending({
 });
 
 /**
- * Returns the id of the ranch's currency. Pulls the preferences if this device does not have them yet.
+ * Returns the id of the ranch's currency. Pulls the ranch's preferences if this device does not
+ * have them yet.
  */
 const getCurrencyId = () =>
   getPreference('CurrencyUnit').catch(async () => {
@@ -64,7 +65,8 @@ const toRequestBody = async (row: Finance): Promise<FinanceBody> => ({
 async function send({ id }: Finance) {
   const stillSignedIn = createSessionGuard();
   const row = await FinanceManager.first(and(eq(finance.id, id), isUnsentFinance));
-  // The record is no longer pending: a pull has set its server id, or the user has deleted it.
+  // The finance record need not be sent any more: a pull has set its server id, or the user has
+  // deleted it.
   if (!row) return async () => {};
   const { isDeleted } = row;
   const agent = await findAgentServerId(row);
@@ -80,13 +82,14 @@ async function send({ id }: Finance) {
   await setUnanswered(true);
   try {
     const { result: created } = requireSuccess(await api.ADD_FINANCE(body));
-    // The server may answer a retry with the result of the first request, when the record was not
-    // deleted yet.
+    // The server may answer a retry with its response to the first request, from a time when the
+    // finance record was not deleted yet.
     if (isDeleted && !created.isDeleted)
       requireSuccess(await api.DELETE_FINANCE({ ids: [created.id] }));
     return async (writer: Writer) => {
       const now = await FinanceManager.byLocalId(id, writer);
-      // The user has deleted the record while it was being sent. The next push sends the deletion.
+      // The user has deleted the finance record while it was being sent. The next push sends the
+      // deletion.
       if (now?.isDeleted && !isDeleted) return false;
       const state = { isDeleted: isDeleted || created.isDeleted, isUnanswered: false };
       return FinanceManager.storeServerIds(writer, [
@@ -94,8 +97,8 @@ async function send({ id }: Finance) {
       ]);
     };
   } catch (error) {
-    // If an earlier response was lost, the server may have stored the record although it rejects this
-    // request.
+    // If an earlier response was lost, the server may have stored the finance record although it
+    // rejects this request.
     if (isRejected(error) && !row.isUnanswered) await setUnanswered(false);
     throw error;
   }
@@ -111,7 +114,10 @@ const pushRecords = pushPending({
   send,
 });
 
-/** Push list values before this, because finance records refer to vendors and customers among these. */
+/**
+ * Push list values before finance records, because these refer to vendors and customers, which are
+ * list values.
+ */
 export const financePush = {
   push: pushInSequence(pushCategories, pushRecords),
   unsent: async () =>

@@ -2,14 +2,14 @@ import { type FinanceChartPart, financeChartParts } from '@/constants/financeCha
 import { FINANCE_TYPE } from '@/constants/serverIds';
 import { database } from '@/database/database';
 
-/** The sum of all finance records of one category. */
+/** The sum of all finance records in one category. */
 export interface CategoryTotal {
   financeTypeId: number;
   financeDetailId: number;
   name: string | null;
   /** The sum in thousandths of the currency unit. Adding integers causes no rounding errors. */
   thousandths: number;
-  /** The date of the category's first record. */
+  /** The date of the earliest finance record in the category. */
   since: number | null;
 }
 
@@ -28,7 +28,10 @@ const sumThousandths = (categories: readonly CategoryTotal[]) =>
 
 export interface FinanceTotal {
   total: number;
-  /** The amount of each category name. Categories with the same name are added up. */
+  /**
+   * The total amount of each category, by the category's name. Categories with the same name are
+   * added up.
+   */
   lines: { name: string; amount: number }[];
   parts: (FinanceChartPart & { amount: number; percent: number })[];
 }
@@ -62,7 +65,7 @@ export const getBalance = (categories: readonly CategoryTotal[]) =>
     )) /
   1000;
 
-/** Returns the date of the first finance record, or `undefined` if there are no records. */
+/** Returns the date of the earliest finance record, or `undefined` if there are no records. */
 export function getFirstRecordDate(categories: readonly CategoryTotal[]) {
   const days = categories.flatMap(({ since }) => since ?? []);
   return days.length > 0 ? Math.min(...days) : undefined;

@@ -7,8 +7,8 @@ import { NO_SERVER_ID } from '../shared/serverIds';
 const hasNoServerId = eq(finance.sv_id, NO_SERVER_ID);
 
 /**
- * Matches finance records that must be sent. Deleted records are included only if the server may have
- * stored them, because a response was lost.
+ * Matches finance records that must be sent to the server. Deleted records are included only if the
+ * server may have stored them although its response was lost.
  */
 export const isUnsentFinance = and(
   hasNoServerId,

@@ -18,15 +18,15 @@ async function getFormData(formKey: string): Promise<FormDefinition | undefined>
 
 const readForm = asyncAction('GET_FORM', getFormData);
 
-/** Puts the form of an activity into the store. */
+/** Puts the form of an activity into the Redux store. */
 export const getForm = (formKey: string) => (dispatch: Dispatch) => {
   dispatch({ type: 'RESET_FORM' });
   return dispatch(readForm(formKey));
 };
 
 /**
- * Adds an option to a field of the stored form. Reads the form again, because a sync may have replaced
- * it.
+ * Adds an option to a field of the stored activity form. Reads the form again first, because a sync
+ * may have replaced it.
  */
 const storeOption = asyncAction(
   'UPDATE_FORM',
@@ -44,8 +44,8 @@ const storeOption = asyncAction(
 );
 
 /**
- * Adds an option to a field of a form, and its value to the ranch's list. If the list already has a
- * value with this name, that value becomes the option.
+ * Adds an option to a field of an activity form, and adds the value to the ranch's list. If the
+ * list already has a value with this name, that value becomes the option.
  */
 export const addOption =
   (form: FormDefinition, { dataKey, entityType }: FormField, name: string) =>

@@ -3,7 +3,10 @@ import type { ListValue } from '@/store/rows';
 import { ListValueManager } from '../lists/tableManager';
 import { sanitizeFields } from './sanitizeFields';
 
-/** Returns whether an option was added on this device. Its id is then the local id of its list value. */
+/**
+ * Returns whether the option of a form field was added on this device. The id of such an option is
+ * the local id of its list value.
+ */
 const isAddedLocally = (option: FormOption): option is FormOption & { id: string } =>
   typeof option.id === 'string';
 
@@ -13,7 +16,7 @@ export const isSameName = (one: string | null | undefined, other: string) =>
 
 type Groups = FormField[][];
 
-/** Returns the fields of a form with the options that `change` returns for each field. */
+/** Returns the fields of a form, each with the options that `change` returns for the field. */
 export const mapOptions = (
   groups: Groups,
   change: (options: FormOption[], dataKey: string) => FormOption[],
@@ -26,8 +29,8 @@ export const mapOptions = (
   );
 
 /**
- * Returns a pulled form's fields with the options that were added on this device and that the server
- * lacks.
+ * Adds the options that were created on this device to the fields of a pulled form, if the server's
+ * form does not contain them yet.
  */
 export function mergeAddedOptions(pulled: Groups, stored: Groups): Groups {
   const storedFields = sanitizeFields(stored).flat();
@@ -40,8 +43,8 @@ export function mergeAddedOptions(pulled: Groups, stored: Groups): Groups {
 }
 
 /**
- * Updates the options that were added on this device from their list values: the name and the server id
- * may have changed, and options of deleted values are removed.
+ * Updates the form options that were added on this device from their list values: the name and the
+ * server id may have changed. Options whose list value was deleted are removed.
  */
 export async function refreshAddedOptions(stored: Groups): Promise<Groups> {
   const groups = sanitizeFields(stored);

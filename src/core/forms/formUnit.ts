@@ -10,8 +10,8 @@ interface NumberField {
 type RanchUnits = Partial<Record<'WeightUnit' | 'CurrencyUnit', string>>;
 
 /**
- * Returns the unit of a number field: the ranch's unit for costs and weights, else the field's
- * translated unit.
+ * Returns the unit of a number field in a form: the ranch's unit for costs and weights, else the
+ * translated unit that the form contains.
  */
 export function getFieldUnit({ dataKey, unit }: NumberField, ranchUnits: RanchUnits, t: Translate) {
   if (dataKey === 'Cost') return unit || ranchUnits.CurrencyUnit;

@@ -61,7 +61,7 @@ test('an option that was added offline is offered at once and after a sync', asy
     await phone.getEnumData('ActivityFeedType'),
   );
 
-  // A pulled form that does not contain the option yet does not remove it.
+  // The option stays, even if a pulled form does not contain it yet.
   phone.hardware.setConnected(true);
   await phone.pullForms();
   expect((await feeds()).at(-1)).toMatchObject({ id: option.id, name: 'Beet pulp', sv_id: 0 });
@@ -75,7 +75,7 @@ test('an option that was added offline is offered at once and after a sync', asy
 test('an added option gets the server id of its list value, and disappears when the value is deleted', async () => {
   const form = await open();
   const { id } = await phone.store.dispatch(phone.addOption(form, fieldOf(form), 'Molasses'));
-  // The value is sent, but the form that contains it is not pulled yet.
+  // The list value was sent to the server, but the form that contains it was not pulled yet.
   backend.faults([{ path: '/form', status: 500 }]);
   await sync(phone);
   const value = (await phone.getEnumData('ActivityFeedType')).find(

@@ -8,8 +8,8 @@ import { mergeAddedOptions } from './formOptions';
 import { FormManager } from './tableManager';
 
 /**
- * Stores pulled forms. Existing forms keep their name, because activities refer to it; only fields are
- * updated.
+ * Stores pulled activity forms. Existing forms keep their name, because activities refer to it;
+ * only their fields are updated.
  */
 async function store(writer: Writer, records: FormRecord[]): Promise<void> {
   const rows = await FormManager.where(undefined, writer);
@@ -37,5 +37,5 @@ async function store(writer: Writer, records: FormRecord[]): Promise<void> {
   );
 }
 
-/** Pulls all forms each time. */
+/** Pulls all activity forms each time, not only changed ones. */
 export const pullForms = () => pullUnpaged(['forms'], api.GET_FORM(), store);

@@ -1,6 +1,8 @@
 import type { FormField } from '@/database/tables/jsonTypes';
 
-/** Returns the objects in a list. A value that is not a list is treated as an empty list. */
+/**
+ * Returns the objects that a list contains. A value that is not a list is treated as an empty list.
+ */
 const objectsIn = <Item>(list: readonly Item[] | null | undefined): Item[] =>
   Array.isArray(list) ? list.filter((one) => one && typeof one === 'object') : [];
 

@@ -1,5 +1,5 @@
 import { tableManager } from '@/database/tableManager';
 import { forms } from '@/database/tables/lists';
 
-/** The forms that the server defines, one for each of the newer kinds of activities. */
+/** The activity forms that the server defines. Each of the newer kinds of activities has one. */
 export const FormManager = tableManager(forms);

@@ -2,7 +2,10 @@ import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/ranch';
 import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
-/** Keeps the order of `multiGroupIds`, because SQLite does not reorder the tables of a CROSS JOIN. */
+/**
+ * The SQL uses a CROSS JOIN because SQLite does not reorder its tables, so the groups keep their
+ * order in `multiGroupIds`.
+ */
 const groupsOfAnimalSql = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
   CROSS JOIN cattlegroups AS cattleGroup ON cattleGroup.sv_id = own.value`;
 

@@ -13,12 +13,12 @@ import { findOrCreateRequest, toListValueRows } from './mapping';
 import { RanchManager } from './pull';
 import { ListValueManager } from './tableManager';
 
-/** Puts the values of one list into the store. */
+/** Puts the values of one list into the Redux store. */
 export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
   success: (values, kind) => ({ [kind]: values }),
 });
 
-/** A new list value, and all values of its list. */
+/** A list value that was just added, and all values of its list. */
 interface AddedValue {
   added: ListValue;
   values: ListValue[];
@@ -65,8 +65,8 @@ export const deleteCommonEnum = asyncAction(
 );
 
 /**
- * Adds a value to any list, not only to causes of death. Works only online, for forms that are sent at
- * once.
+ * Despite its name, `addDeathCause` adds a value to any list. Works only online, for forms that are
+ * sent at once.
  */
 export const addDeathCause = asyncAction(
   'ADD_COMMON_ENUM',
@@ -82,7 +82,7 @@ export const addDeathCause = asyncAction(
   toStoreAfterAdding,
 );
 
-/** Sends the name of a new account's ranch. */
+/** Sends the name of the ranch when a user creates an account. */
 export const addRanch = asyncAction(
   'ADD_RANCH',
   async (name: string) => {
@@ -94,7 +94,7 @@ export const addRanch = asyncAction(
   { success: (ranch) => ({ ranch }) },
 );
 
-/** Requests the reasons that the contact form offers. */
+/** Requests the reasons for contacting support that the contact form offers. */
 export const getContactReasons = asyncAction(
   'GET_CONTACT_US_REASONS',
   async () =>

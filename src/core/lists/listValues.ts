@@ -7,25 +7,26 @@ import { groupBy } from '@/utils/groupBy';
 import { sortValuesByName } from '@/utils/texts';
 import { ListValueManager } from './tableManager';
 
-// The lists contain deleted values, because older records refer to them. Forms must not offer these.
+// The stored lists contain deleted values, because older records refer to them. Forms must not
+// offer deleted values.
 
 async function getValues(kinds: readonly ListKind[]) {
   const values = await ListValueManager.where(inArray(enums.entityType, [...kinds]));
   return sortValuesByName(values).sort((a, b) => Number(b.isEditable) - Number(a.isEditable));
 }
 
-/** Returns the values of a list: editable values first, then sorted by name. */
+/** Returns the values of a list, sorted by name. Values that users can edit come first. */
 export const getEnumData = (kind: ListKind) => getValues([kind]);
 
-/** Returns the lists that the store always contains. */
+/** Returns the lists that the Redux store always contains. */
 export async function getGeneralEnum(): Promise<Partial<Record<ListKind, ListValue[]>>> {
   const byKind = groupBy(await getValues(GENERAL_ENUM), ({ entityType }) => entityType);
   return Object.fromEntries(GENERAL_ENUM.map((kind) => [kind, byKind.get(kind) ?? []]));
 }
 
 /**
- * Returns the current name of a list value that an activity refers to. Without an id, returns `name`,
- * which was recorded with the activity.
+ * Returns the current name of a list value to which an activity refers. If the activity contains no
+ * id, returns `name`, which was recorded with the activity.
  */
 export function getActivityCommonEnum(
   list: ListValue[] | undefined,

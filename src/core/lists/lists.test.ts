@@ -17,10 +17,10 @@ afterAll(() => backend.close());
 afterEach(() => backend.faults([]));
 
 const KIND = 'ActivityMedication';
-/** A default value, which users can't change. */
+/** A default list value, which users can't change. */
 const DEFAULT_VALUE = 'Penicillin G';
 
-/** Returns the names of the values that are not deleted. */
+/** Returns the names of the list values that are not deleted. */
 const listNames = async (on = phone, kind: ListKind = KIND) =>
   (await on.getEnumData(kind)).filter(({ isDelete }) => !isDelete).map(({ name }) => name);
 
@@ -37,15 +37,15 @@ test('all lists are pulled, and the store contains those that forms need', async
   expect(await listNames(phone, 'BirthingEase')).not.toEqual([]);
   const { commonEnum } = phone.store.getState().commonEnum;
   expect(commonEnum.Breed?.map(({ name }) => name)).toEqual(await listNames(phone, 'Breed'));
-  // Server ids are unique only within one list.
+  // Values of different lists can have the same server id.
   expect(commonEnum.AnimalType?.find(({ sv_id }) => sv_id === 1)?.name).toBe('Bull');
   expect(commonEnum.AnimalStatus?.find(({ sv_id }) => sv_id === 1)?.name).toBe('Active');
 });
 
 interface Case {
-  /** Values that both phones have before. */
+  /** The list values that both phones have at the start of the test. */
   existing?: string[];
-  /** What the user does while the phone is offline. */
+  /** The changes that the user makes while the phone is offline. */
   actions: (() => Promise<unknown>)[];
   faults?: Parameters<Backend['faults']>[0];
   expected?: string[];

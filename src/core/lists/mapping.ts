@@ -12,15 +12,15 @@ export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => 
 });
 
 /**
- * Converts the values of a list. Skips values without a server id, because they could not be
- * identified.
+ * Converts list values from the server to database rows. Skips values without a server id, because
+ * they could not be identified.
  */
 export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
   enumValues.filter(({ id }) => id).map((value) => toListValueRow(enumKey, value));
 
 /**
- * Request fields that make the server find a list value by name, or create it. Deleted values are not
- * found.
+ * Returns the request fields with which the server finds a list value by name, or creates it. The
+ * server does not find deleted values.
  */
 export const findOrCreateRequest = (kind: ListKind, name: string): ListValueSearch => ({
   search: name,

@@ -28,8 +28,8 @@ const toRequestBody = ({ id, sv_id, entityType }: ListValue) => ({
 });
 
 /**
- * Returns a push for one kind of change to existing list values. If the user changes a value again
- * while it is being sent, the value stays pending.
+ * Returns a function that sends one kind of change to existing list values, such as renames. If the
+ * user changes a value again while it is being sent, the value is sent again later.
  */
 const createChangePush = (
   name: string,
@@ -66,8 +66,9 @@ const renames = createChangePush('renamed list values', eq(enums.isDelete, 0), a
 );
 
 /**
- * Stores the server's response for a new list value. If the server has found an existing value with
- * this name, which already has its own row here, that row is deleted and references to it are replaced.
+ * Stores the server's response for a new list value. The server may have found an existing value
+ * with this name instead of adding one. If the existing value has its own row on this device, that
+ * row is deleted and references to it are replaced.
  */
 async function storeResponse(
   writer: Writer,
@@ -85,7 +86,8 @@ async function storeResponse(
     await replaceAgentId(writer, existing.id, found.id);
   }
   const isAsSent = now.name === sent.name && !now.isDelete;
-  // If the user has deleted the new value in the meantime, the existing value with this name must stay.
+  // The user has deleted the new value in the meantime, but the existing value with the same name
+  // must stay.
   const row = isAsSent
     ? toListValueRow(entityType as ListKind, found)
     : (now.isDelete && existing) || { sv_id: found.id };
@@ -98,7 +100,8 @@ const additions = pushPending({
   pending: () => ListValueManager.pending(),
   async send(row) {
     const kind = row.entityType as ListKind;
-    // Pulls an existing value with this name, so that it isn't deleted together with this one.
+    // Pulls an existing list value with the same name, so that it isn't deleted together with this
+    // one.
     if (row.isDelete) await pullListValues([kind]);
     const { result } = requireSuccess(
       await api.ADD_NEW_COMMON_ENUM({
@@ -114,9 +117,9 @@ const additions = pushPending({
 
 export const listValuePush = {
   /**
-   * Sends deletions and renames first, because a new value may have the previous name of another one. A
-   * value that was added and deleted before it was sent is still added, because other records refer to
-   * it. The second run of `deletions` then deletes it.
+   * Sends deletions and renames of list values before new ones, because a new value may have the
+   * previous name of another one. A value that was added and deleted before it was sent is still
+   * added, because other records refer to it. The second run of `deletions` then deletes it.
    */
   push: pushInSequence(deletions, renames, additions, deletions),
   unsent: () => ListValueManager.where(or(hasChanges, eq(enums.sv_id, NO_SERVER_ID))),

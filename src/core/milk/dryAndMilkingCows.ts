@@ -3,15 +3,16 @@ import { database } from '@/database/database';
 import type { DryCow, MilkingTime } from '@/store/rows';
 
 /**
- * SQL for the expected calving date, moved by `shift`. Because of `floor`, two months before 30 April is
- * 28 February, not a day in March.
+ * Returns SQL for the expected calving date, moved by `shift`. Because of `floor`, two months
+ * before 30 April is 28 February, not a day in March.
  */
 const calvingDateSql = (shift = '+0 days') =>
   `datetime(expectedCalvingDate / 1000, 'unixepoch', '${shift}', 'floor')`;
 
 /**
- * Returns the cows that will calve within two months and are therefore not milked, next calving first.
- * If no calving was recorded, the date of the last one is calculated from the expected one.
+ * Returns the cows that will calve within two months and are therefore not milked, next calving
+ * first. If no earlier calving of a cow was recorded, its date is calculated from the expected
+ * calving date.
  */
 export const getDryCows = (now = Date.now()) =>
   database.records<DryCow>(
@@ -36,8 +37,8 @@ export const getDryCows = (now = Date.now()) =>
   );
 
 /**
- * Returns the hours in which cows must be milked again, each with its cows. A cow must be milked twelve
- * hours after its last milking.
+ * Returns the hours in which cows must be milked again, each with the cows that are due then. A cow
+ * must be milked twelve hours after its last milking.
  */
 export const getNextMilkingTimes = () =>
   database.records<MilkingTime>(

@@ -11,7 +11,7 @@ const MilkProductionManager = tableManager(chartBars, { keepOnPull: ['created_at
 /** Returns the bars of the milk production chart for all periods. */
 export const getMilkProduction = () => MilkProductionManager.all();
 
-/** Pulls the milk production, which the server calculates for each request. */
+/** Pulls the data of the milk production chart, which the server calculates for each request. */
 export const pullMilkProduction = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
   const response = await api.GET_MILK_PRODUCTION_WIDGET();
@@ -33,7 +33,8 @@ export const pullMilkProduction = shareNextRun(async (): Promise<void> => {
           topPerformingCow: topPerformingCow || null,
         })),
       );
-      // Deletes bars of these periods that the response no longer contains.
+      // Deletes bars of the chart that the server's response no longer contains. Bars of other
+      // periods stay.
       await writer.delete(chartBars).where(
         and(
           inArray(

@@ -11,7 +11,7 @@ import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
 import { pullNotifications } from './pull';
 import { NotificationManager } from './tableManager';
 
-/** Pulls changed notifications and puts the number of unread ones into the store. */
+/** Pulls changed notifications and puts the number of unread notifications into the Redux store. */
 export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, {
   success: (pulled) => pulled,
 });
@@ -25,8 +25,9 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
   );
 
 /**
- * Returns the server id of the open notification that asks for an activity on exactly these animals. A
- * push notification contains only the activity type and the server ids of the animals.
+ * Returns the server id of the open notification that asks for an activity on exactly these
+ * animals. It is looked up because a push notification contains only the activity type and the
+ * server ids of the animals.
  */
 export async function findNotificationId(
   activityTypeId: number,
@@ -56,14 +57,17 @@ const updateNotification = (serverId: number, values: Partial<Notification>) =>
 export const markNotificationRead = (serverId: number) =>
   updateNotification(serverId, { isRead: 1 });
 
-/** Marks a notification and its task as completed. */
+/** Marks a notification as completed, and the task that it belongs to. */
 export async function completeNotification(serverId: number) {
   await updateNotification(serverId, { taskStatus: morphStatus.COMPLETED });
   const task = await getTaskByServerId(serverId);
   if (task) await completeTask(task.id);
 }
 
-/** Sets the number of unread notifications to 0, here and on the server, when the user opens the list. */
+/**
+ * Sets the number of unread notifications to 0, on this device and on the server, when the user
+ * opens the list of notifications.
+ */
 export const readNotificationCount = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
   await api.UPDATE_NOTIFICATION_STATUS({}).then(requireSuccess).catch(console.warn);

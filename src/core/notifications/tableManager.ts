@@ -3,7 +3,7 @@ import type { Writer } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { notification } from '@/database/tables/schedule';
 
-/** Matches notifications with changes that were not sent yet. */
+/** Matches notifications that were changed on this device and whose changes were not sent yet. */
 export const pendingChange = eq(notification.updated, 1);
 
 export const NotificationManager = tableManager(notification, { pendingChange });
@@ -11,7 +11,10 @@ export const NotificationManager = tableManager(notification, { pendingChange })
 export const deleteNotificationsOf = (writer: Writer, taskServerIds: number[]) =>
   writer.delete(notification).where(inArray(notification.sv_id, taskServerIds));
 
-/** Sets the status of the notifications of completed tasks, so that they are no longer open. */
+/**
+ * Sets the status of notifications whose tasks were completed, so that the app no longer shows them
+ * as open.
+ */
 export const completeNotificationsOf = (
   writer: Writer,
   taskServerIds: number[],

@@ -16,18 +16,21 @@ import { financeRecordOfPasture } from './pastureFinance';
 import { pullPastures } from './pull';
 import { PastureManager } from './tableManager';
 
-/** The values of a pasture form. The set-up of a new ranch only asks for the name. */
+/**
+ * The values of a pasture form. When a user sets up a new ranch, the form only asks for the
+ * pasture's name.
+ */
 export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
   Partial<Pick<PastureBody, 'description' | 'acres'>> & {
     /**
-     * The income or expense that follows from the pasture's rent or price. It is stored in the same
-     * write.
+     * The income or expense that results from the pasture's rent or price. It is stored in the same
+     * transaction as the pasture.
      */
     money?: NewFinance;
   };
 
 /**
- * Updates of a pasture must contain a `frontendBatchId`, but the server does not use it as an
+ * The server requires a `frontendBatchId` in each update of a pasture, but does not use it as an
  * idempotency key.
  */
 const UPDATE_BATCH_ID = '123123';
@@ -83,8 +86,8 @@ export const updatePasture = asyncAction(
 );
 
 /**
- * Adds a pasture, or updates the fields of `before` that the user has changed. Also adds a finance
- * record if the rent or price is new.
+ * Adds a pasture, or updates those fields of the pasture `before` that the user has changed. Also
+ * adds a finance record if the pasture's rent or price is new.
  */
 export const savePasture =
   (form: Partial<PastureForm>, before?: Pasture, idempotencyKey?: string) =>

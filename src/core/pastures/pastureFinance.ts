@@ -14,8 +14,8 @@ const areSameTerms = (one: OwnershipTerms, other: OwnershipTerms) =>
   formatDate(one.paymentDate) === formatDate(other.paymentDate);
 
 /**
- * Returns the finance record for a pasture's rent or price. Returns `undefined` if ownership, cost and
- * payment date are the same as before, if one of them is missing, or if this kind of ownership costs
+ * Returns the finance record for a pasture's rent or price. Returns `undefined` if ownership, cost
+ * and payment date have not changed, if one of them is missing, or if this kind of ownership costs
  * nothing.
  */
 export function financeRecordOfPasture(

@@ -13,7 +13,9 @@ import {
   RanchPreferences,
 } from './storedPreferences';
 
-/** Stores the chosen preferences. Only those that differ from before become pending. */
+/**
+ * Stores the preferences that the user has chosen. Only changed preferences are marked for sending.
+ */
 const storePreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
   database.write(async (writer) => {
     const before = await RanchPreferences.get(writer);
@@ -32,7 +34,10 @@ const storePreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Prefere
   }),
 );
 
-/** How long the user waits for the server's response. The next sync reports a later rejection. */
+/**
+ * How long the user waits for the server's response after saving preferences. If the server rejects
+ * them later, the next sync reports it.
+ */
 const MAX_WAIT_MS = 2000;
 
 async function sendIfOnline() {
@@ -43,8 +48,8 @@ async function sendIfOnline() {
 }
 
 /**
- * Stores new preferences and sends them at once. If the server can't be reached, a later sync sends
- * them.
+ * Stores changed preferences of the ranch and sends them at once. If the server can't be reached, a
+ * later sync sends them.
  */
 export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
   await dispatch(storePreferences(chosen));

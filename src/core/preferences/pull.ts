@@ -5,20 +5,22 @@ import { pullUnpaged } from '../shared/pullUnpaged';
 import { applyPreferences, pendingPreferences, RanchPreferences } from './storedPreferences';
 
 /**
- * Pulls all preferences each time. They have no watermark, because the server's sync check does not
- * cover them.
+ * Pulls all preferences of the ranch each time. They have no watermark, because the server's sync
+ * check does not say whether preferences have changed.
  */
 export async function pullPreferences(): Promise<void> {
   const before = await RanchPreferences.get();
   await pullUnpaged([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
     const row = await RanchPreferences.get(writer);
-    // If preferences were changed or sent during the request, the response may be outdated.
+    // If the user has changed or sent preferences during this request, the server's response may be
+    // outdated.
     if (row?.id !== before?.id || row?.updated !== before?.updated) return;
     if (!row?.updated) {
       await RanchPreferences.set(writer, { userPreferences: pulled, updated: false });
       return;
     }
-    // Updates the row instead of replacing it, because a running push finds the row by its id.
+    // Updates the stored preferences instead of replacing their row, because a running push finds
+    // the row by its id.
     await writer
       .update(userPreferences)
       .set({ userPreferences: applyPreferences(pulled, pendingPreferences(row)) })

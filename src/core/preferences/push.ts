@@ -14,8 +14,9 @@ const unsent = async () => {
 };
 
 /**
- * Requests the current preferences, applies the pending changes and sends all preferences. If the
- * server rejects them, throws the server's message, and the changes stay pending.
+ * Requests the current preferences from the server, applies the unsent changes and sends all
+ * preferences back. If the server rejects them, throws the server's message, and the changes stay
+ * unsent.
  */
 export const sendPreferences = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
@@ -29,7 +30,8 @@ export const sendPreferences = shareNextRun(async (): Promise<void> => {
     );
     await database.write(async (writer) => {
       stillSignedIn();
-      // Preferences that the user has changed since are in a new row, which stays pending.
+      // If the user has changed preferences since they were sent, the changes are in a new row,
+      // which is sent later.
       await writer
         .update(userPreferences)
         .set({ updated: false, changedKeys: null })

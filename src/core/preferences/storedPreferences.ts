@@ -9,7 +9,7 @@ export const RanchPreferences = singleRowTable(userPreferences);
 export const preferenceKeys = (preferences: Preference[]) =>
   preferences.map(({ fieldKey }) => fieldKey);
 
-/** Returns the preferences with the values of those that are also in `chosen`. */
+/** Returns the preferences, with new values for those that `chosen` contains. */
 export function applyPreferences(preferences: Preference[], chosen: Preference[]): Preference[] {
   const values = new Map(chosen.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]));
   return preferences.map((preference) => ({
@@ -25,7 +25,7 @@ export const pendingPreferences = ({
 }: Row<typeof userPreferences>) =>
   (all ?? []).filter(({ fieldKey }) => !changedKeys || changedKeys.includes(fieldKey));
 
-/** Returns the value of a preference. For units and the currency, this is an id. */
+/** Returns the value of a preference. For units and the currency, the value is an id. */
 export async function getPreference(key: string): Promise<string> {
   const row = await RanchPreferences.get();
   const chosen = row?.userPreferences?.find(({ fieldKey }) => fieldKey === key);

@@ -5,7 +5,7 @@ import { api } from '@/services/api';
 import { serverFileRequest } from '@/services/http/client';
 import { RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 
-/** A report to download. `name` is the translated name that the user sees. */
+/** A report that the user can download. `name` is the translated name that the user sees. */
 export interface Report {
   type: 'cattle' | 'activities';
   id: number;
@@ -24,7 +24,7 @@ interface Author {
 const { reports: events } = OFFBOARDING_EVENT_INFO;
 const onlyFirstRow = { PerPage: 1, PageNo: 1 } as const;
 
-/** Requests and analytics events for the two types of reports. */
+/** The requests and the analytics events for the two types of reports. */
 const reportTypes = {
   cattle: {
     sortBy: 'VisualId',
@@ -67,7 +67,9 @@ const reportTypes = {
   },
 } as const;
 
-/** Returns false for very long reports, which the server exports only as spreadsheets. */
+/**
+ * Returns whether a report can be a PDF. The server exports very long reports only as spreadsheets.
+ */
 export const canExportAsPdf = async (report: Report): Promise<boolean> =>
   requireSuccess(await reportTypes[report.type].requestFirstRow(report)).result.allowPdfExport;
 
@@ -90,8 +92,8 @@ export async function requestPdf({ type, id, name, url }: Report): Promise<numbe
 const FAILED_STATES = ['Failed', 'Deleted'];
 
 /**
- * Returns the address of the finished PDF. `failed` is true if the server could not create the PDF. While
- * the server is creating it, there is no address and `failed` is false.
+ * Returns the address of the finished PDF report. `failed` is true if the server could not create
+ * the PDF. While the server is creating it, there is no address and `failed` is false.
  */
 export async function getPdfProgress(
   jobId: number,
@@ -101,7 +103,9 @@ export async function getPdfProgress(
   return { failed: FAILED_STATES.includes(queueState) };
 }
 
-/** Returns a file name. Replaces characters that have a meaning in file paths. */
+/**
+ * Returns a valid file name for a report. Replaces characters that have a meaning in file paths.
+ */
 const toFileName = (name: string, extension: string) =>
   `${
     name
@@ -117,7 +121,8 @@ export async function savePdf({ type, name }: Report, address: string): Promise<
 
 export async function saveSpreadsheet(report: Report, author: Author): Promise<void> {
   const { type, name } = report;
-  // This request renews an expired token, which the platform can't do when it downloads the file.
+  // Sends any request first, because this renews an expired access token. The platform can't renew
+  // the token when it downloads the file.
   await reportTypes[type].requestFirstRow(report).catch((error) => {
     if (!(error instanceof RequestError)) throw error;
   });

@@ -3,7 +3,7 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 
-/** Requests the list of tutorial videos and puts it into the store. */
+/** Requests the list of tutorial videos from the server and puts it into the Redux store. */
 export const getKnowledgeBase = asyncAction(
   'GET_KNOWLEDGE_BASE',
   async () => requireSuccess(await api.GET_KNOWLEDGE_BASE()).result,
@@ -12,8 +12,8 @@ export const getKnowledgeBase = asyncAction(
 const pathPatterns = ['/v/', '/u/\\w/', '/embed/', 'watch\\?v=', 'watch\\?.+&v='];
 
 /**
- * Returns the address of a video's preview picture, or `undefined` if the video is not on the video
- * service.
+ * Returns the address of a tutorial video's preview picture, or `undefined` if the video is not on
+ * the known video service.
  */
 export function getVideoPreview(address: string | undefined): string | undefined {
   const { VIDEO_LINK_URL, VIDEO_PICTURE_URL } = config;

@@ -13,7 +13,7 @@ export const forgotPassword = asyncAction('FORGOT_PASSWORD', async (email: strin
   requireSuccess(response, response.message);
 });
 
-/** Sets a new password. `token` is from the link in the e-mail. */
+/** Sets a new password. `token` is from the link in the e-mail for resetting the password. */
 export const resetPassword = asyncAction(
   'RESET_PASSWORD',
   async (password: string, token: string) => {
@@ -34,7 +34,7 @@ export const emailAlreadyExists = asyncAction(
   async (email: string) => (await api.EMAIL_ALREADY_EXSIT({ email })).success,
 );
 
-/** Requests the choices for the sign-up question how the user has heard of the app. */
+/** Requests the possible answers to the question how a new user has heard of the app. */
 export const channelName = asyncAction(
   'GET_CHANNEL_NAME',
   async () =>
@@ -42,7 +42,7 @@ export const channelName = asyncAction(
   { success: (channels) => channels },
 );
 
-/** The server's ids of the operating systems. */
+/** The ids by which the server knows the operating systems. */
 const PLATFORM_TYPE = { android: 401, ios: 402 };
 
 export const fetchUser = async () =>

@@ -7,7 +7,7 @@ import { availableLanguages } from '@/store/languages';
 import type { Language } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 
-/** Requests the languages that the server supports. Works without signing in. */
+/** Requests the languages that the server supports. Works without being signed in. */
 export const getLanguages = asyncAction('GET_LANGUAGE', async () =>
   requireSuccess(await api.GET_LANGUAGE()),
 );
@@ -16,13 +16,13 @@ export const getLanguages = asyncAction('GET_LANGUAGE', async () =>
 export const loadTranslations = () =>
   initializeTranslation(async () => (await api.TRANSLATION_MOBILE()).result);
 
-/** Selects the language in which the server answers from now on. */
+/** Selects the language in which the server writes its responses from now on. */
 export const selectLanguage = (language: Language) => (dispatch: Dispatch) =>
   dispatch({ type: 'SELECT_LANGUAGE_SUCCESS', payload: language });
 
 /**
- * Selects the language of the user's account and loads its translations. Ignores languages that are not
- * available.
+ * Selects the language of the user's account and loads its translations. Does nothing if the app
+ * does not offer this language.
  */
 export const selectUsersLanguage =
   ({ languageLocale }: User) =>

@@ -10,8 +10,9 @@ const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => pushNotifications.getDe
 });
 
 /**
- * Registers this device for push notifications, unless `registeredIds` contains its id. Returns whether
- * it was registered now. Errors are only logged, because the app works without push notifications, too.
+ * Registers this device for push notifications, unless `registeredIds` already contains its id.
+ * Returns whether the device was registered now. Errors are only logged, because the app also works
+ * without push notifications.
  */
 export const saveDeviceIds =
   (registeredIds: string[] = []) =>

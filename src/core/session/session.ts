@@ -30,12 +30,15 @@ const noTokens = { token: '', refreshToken: '' };
 const StoredSession = singleRowTable(users);
 
 /**
- * Called when a user signs in while the local database still has the records of another user. Returns
- * whether these may be deleted, including unsent ones.
+ * Called when a user signs in while the local database still contains the records of another user.
+ * Returns whether these records may be deleted, including unsent ones.
  */
 export type ConfirmDiscard = () => Promise<boolean>;
 
-/** The part of a sign-in response that starts a session. Only the token and the user are required. */
+/**
+ * The part of the server's sign-in response that the app needs to start a session. Only the token
+ * and the user are required.
+ */
 type SessionData = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
 
 export interface SessionOptions extends SignInMethod {
@@ -43,8 +46,8 @@ export interface SessionOptions extends SignInMethod {
 }
 
 /**
- * Starts a session after an accepted sign-in. If the local records belong to another user, they are
- * deleted first.
+ * Starts a session after the server has accepted a sign-in. If the local records belong to another
+ * user, they are deleted first.
  */
 export const setLoginData =
   (signIn: SessionData, { confirmDiscard = async () => false, ...method }: SessionOptions = {}) =>
@@ -57,15 +60,15 @@ export const setLoginData =
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
     unsentSignOut = undefined;
-    // Stores the tokens before the user's row. If the app is closed in between, the new row must not be
-    // combined with the tokens of the previous user.
+    // Stores the new tokens before the new user. If the app is closed in between, the new user must
+    // not be combined with the tokens of the previous user.
     await setCredentials({ token, refreshToken });
     await database.write((writer) => StoredSession.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
     dispatch({ type: 'RESET_SYNC_TIME' });
-    // These flags make the dashboard show new users their first steps.
+    // Because of these flags, the dashboard shows new users their first steps.
     if (method.signedUp || method.provider) {
       dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
       if (method.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
@@ -76,7 +79,7 @@ export const setLoginData =
   };
 
 /**
- * Moves the tokens of older versions from the Redux store, which has just been restored, to the secure
+ * Moves the access tokens from the Redux store, where older versions kept them, to the secure
  * store.
  */
 async function moveOldTokens({ user: { token, refreshToken = '' } }: State) {
@@ -86,15 +89,16 @@ async function moveOldTokens({ user: { token, refreshToken = '' } }: State) {
 }
 
 /**
- * Restores the session of the last run, with the tokens from the secure store and the user from the
- * database. If one of them is missing, the user is signed out. Throws if one of them can't be read.
+ * Signs the user in again when the app starts, with the tokens from the secure store and the user
+ * from the database. If one of them is missing, the user is signed out. Throws if one of them can't
+ * be read.
  */
 export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
     const tokens = (await getCredentials()) ?? (await moveOldTokens(getState()));
     await keyValueStore.remove(LEGACY_STORAGE_KEY).catch(console.warn);
-    // Without tokens there is no need to wait for the database.
+    // Without tokens, nobody is signed in, so there is no need to wait for the database.
     const row = tokens && (await StoredSession.get());
     if (!row) {
       runningSignOut = finishSignOut(tokens).catch(console.warn);
@@ -118,7 +122,10 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
   }
 };
 
-/** Requests the user's current record, because the user's permissions may have changed. */
+/**
+ * Requests the user's current record from the server, because the user's permissions may have
+ * changed.
+ */
 export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
   try {
@@ -141,15 +148,16 @@ export const registerForPushNotifications =
   };
 
 /**
- * Deletes what is stored about the user outside the database. Runs all steps even if one fails, and
- * then throws the first error.
+ * Deletes the user's data that is stored outside the database. Runs all steps even if one fails,
+ * and then throws the first error.
  */
 async function deleteUserData({ keepsRecords = false } = {}): Promise<void> {
   const steps = [
-    // If the records are kept, remaining tokens would sign the user in at the next start.
+    // The tokens must be deleted even if the records are kept, because they would sign the user in
+    // at the next start.
     async () => keepsRecords && resetCredentials(),
     () => keyValueStore.remove(LOCAL_STORAGE_KEYS.USER_DATA),
-    // Early versions stored the token under this key.
+    // Early versions of the app stored the access token under this key.
     () => keyValueStore.remove('ACCESS_TOKEN'),
     socialSignIn.signOut,
     async () => picturePicker.deleteCopies(),
@@ -161,7 +169,7 @@ async function deleteUserData({ keepsRecords = false } = {}): Promise<void> {
   if (failed) throw failed.reason;
 }
 
-/** The tokens of the last sign-out, until it was sent to the server. */
+/** The tokens of the last sign-out. They are kept until the sign-out was sent to the server. */
 let unsentSignOut: TokenPair | undefined;
 
 async function requestSignOut({ token, refreshToken }: TokenPair) {
@@ -172,16 +180,17 @@ async function requestSignOut({ token, refreshToken }: TokenPair) {
     await send(token);
   } catch (error) {
     if (!isRejected(error)) throw error;
-    // If the access token has expired, renew it and try again.
+    // If the access token has expired, the server rejects the sign-out. Renew the token and try
+    // again.
     const renewed = requireSuccess(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
     await send(renewed.result.token);
   }
 }
 
 /**
- * Sends the last sign-out to the server, so that this device gets no more push notifications. The
- * tokens stay in the secure store until the server has responded. Called again whenever the connection
- * returns.
+ * Tells the server about the last sign-out, so that this device gets no more push notifications.
+ * The tokens stay in the secure store until the server has responded. Called again whenever the
+ * device is back online.
  */
 export const sendSignOut = singleFlight(async () => {
   const tokens = unsentSignOut;
@@ -192,13 +201,13 @@ export const sendSignOut = singleFlight(async () => {
     console.log('userLogout Error', error);
     if (!isRejected(error)) return;
   }
-  // If a user has signed in since, the secure store already contains the new tokens.
+  // If a user has signed in since the sign-out, the secure store already contains the new tokens.
   if (unsentSignOut !== tokens) return;
   unsentSignOut = undefined;
   await resetCredentials().catch(console.warn);
 });
 
-/** Finishes a sign-out that was interrupted after the records were deleted. */
+/** Finishes a sign-out that was interrupted after the user's records were deleted. */
 async function finishSignOut(tokens?: TokenPair) {
   // Throws if another browser tab has opened the database. A user may be signed in there.
   await StoredSession.get();
@@ -208,8 +217,8 @@ async function finishSignOut(tokens?: TokenPair) {
 }
 
 /**
- * Deletes the records first. While they exist, the user counts as signed in. Once they are deleted, the
- * next start of the app finishes an interrupted sign-out.
+ * Deletes the user's records first. While they exist, the user counts as signed in. Once they are
+ * deleted, the next start of the app finishes an interrupted sign-out.
  */
 async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>) {
   dispatch({ type: 'LOGOUT_REQUEST' });
@@ -251,8 +260,8 @@ const startSignOut = (clearRecords?: () => Promise<unknown>) => (dispatch: Dispa
 const SIGN_OUT_TIMEOUT_MS = 3000;
 
 /**
- * Waits until a running sign-out has ended. A sign-in must wait, because the sign-out would end the new
- * session, too.
+ * Waits until a running sign-out has ended. A sign-in must wait for this, because the sign-out
+ * would end the new session, too.
  */
 export const waitForSignOut = () =>
   runningSignOut.then(() => waitWithTimeout(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
@@ -265,7 +274,7 @@ export const logout = (clearRecords: () => Promise<unknown> = () => database.cle
   startSignOut(clearRecords);
 
 /**
- * Signs out but keeps the records, which may contain unsent changes. The same user finds them after
- * signing in.
+ * Signs out but keeps the user's records, which may contain unsent changes. The same user finds
+ * them again after signing in.
  */
 export const signOutKeepingRecords = () => startSignOut();

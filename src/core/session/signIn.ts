@@ -55,7 +55,7 @@ export const signup = (account: SignUpRequest, confirmDiscard?: ConfirmDiscard) 
   return startSession('SIGNUP', request, { confirmDiscard, signedUp: true });
 };
 
-/** Accepts an invitation and signs the worker in. */
+/** Accepts the invitation of a worker to a ranch, and signs the worker in. */
 export const workerSignup = (invitation: WorkerSignUpRequest, confirmDiscard?: ConfirmDiscard) => {
   const request = async () => {
     const response = await api.WORKER_SIGNUP(invitation);

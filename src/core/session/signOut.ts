@@ -3,13 +3,19 @@ import { alert } from '@/platform/alert';
 import type { Dispatch, State } from '@/store/store';
 import { logout } from './session';
 
-/** Signs out and deletes the user's records. `clearRecords` replaces the default way of deleting them. */
+/**
+ * Signs out and deletes the user's records. `clearRecords` can delete them in another way than the
+ * default.
+ */
 export const signOut = (clearRecords?: () => Promise<unknown>) => async (dispatch: Dispatch) => {
   await dispatch(logout(clearRecords));
   dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
 };
 
-/** Signs out at the user's request. If this fails and the user is still signed in, shows an alert. */
+/**
+ * Signs out because the user has asked for it. If this fails and the user is still signed in, shows
+ * an alert.
+ */
 export const signOutOnRequest = () => async (dispatch: Dispatch, getState: () => State) => {
   try {
     await dispatch(signOut());

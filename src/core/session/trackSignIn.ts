@@ -3,7 +3,7 @@ import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
 import type { SignInResponse } from '@/services/apiTypes';
 import { getLocalDateTime } from '@/utils/dates';
 
-/** How the user has signed in or up. */
+/** How the user has signed in or created an account. */
 export interface SignInMethod {
   provider?: 'google' | 'apple';
   /** True if the user has just created an account with an e-mail address. */

@@ -1,6 +1,6 @@
 /**
- * Converts records to rows. Skips records for which `map` throws, so that one malformed record does not
- * stop a sync.
+ * Converts records from the server to database rows. Skips records for which `map` throws, so that
+ * one malformed record does not stop a sync.
  */
 export function mapSkippingErrors<Record, Row>(
   records: Record[],

@@ -4,12 +4,16 @@ import { parseServerTime } from '@/utils/dates';
 
 export type ChangedRecord = Pick<Timestamps, 'id' | 'modifiedOn'>;
 
-/** Browsers allow six parallel requests to a host. One is left free for other requests. */
+/**
+ * Browsers allow six parallel requests to a server. The app uses five for reading pages and leaves
+ * one free for other requests.
+ */
 const PARALLEL_REQUESTS = 5;
 
 /**
- * Returns the page that starts within the first `read` records and ends as late as possible. Pages of
- * equal size can't overlap, so the size varies between `size / 2` and `size`.
+ * Returns the page that starts within the first `read` records, which were already read, and ends
+ * as late as possible. Pages of equal size can't overlap, so the size varies between `size / 2` and
+ * `size`.
  */
 function pageAfter(read: number, size: number): PageQuery {
   let best = { PerPage: read + 1, PageNo: 1 };
@@ -49,15 +53,16 @@ export function createPageReader<Item extends ChangedRecord>(
       const page = pageAfter(requestedUpTo, perPage);
       requestedUpTo = page.PageNo * page.PerPage;
       const items = request(page, since);
-      // Prevents an unhandled rejection if reading restarts and nobody awaits this page.
+      // If reading restarts, nobody awaits this page any more. Without this line, its error would
+      // be reported as an unhandled rejection.
       items.catch(() => {});
       requested.push({ page, items });
     }
   }
 
   function restart(from: Watermark | undefined) {
-    // After a second restart from the same time, larger pages are needed: more records have this
-    // `modifiedOn` than fit on one page.
+    // Reading restarts from the same time again: more records were changed at that time than fit on
+    // one page, so larger pages are needed.
     perPage = from?.time === since?.time ? perPage * 2 : size;
     since = from;
     last = undefined;
@@ -94,19 +99,24 @@ export function createPageReader<Item extends ChangedRecord>(
     first ??= items[0];
     last = items.at(-1);
     if (!isLast) requestPages(PARALLEL_REQUESTS);
-    // In a list with the newest change first, records changed during the pull are newer than `first`.
+    // If the list starts with the newest change, records that change during the pull are newer than
+    // `first`.
     const newest = isDescending ? first : last;
     const complete = isLast ? newest?.modifiedOn : last && watermarkFor(last)?.text;
     return { items, isLast, complete };
   };
 }
 
-/** Returns a positive number if `one` was changed after `other`, and a negative one if before. */
+/**
+ * Returns a positive number if the record `one` was changed after `other`, and a negative number if
+ * it was changed before.
+ */
 function compareChanges(
   { modifiedOn: one }: ChangedRecord,
   { modifiedOn: other }: ChangedRecord,
 ): number {
-  // Timestamps of equal length have the same format and compare as text. Bad records have none.
+  // Timestamps of equal length have the same format, so they can be compared as text. Malformed
+  // records have no timestamp.
   if (one?.length === other?.length) return one > other ? 1 : one < other ? -1 : 0;
   return parseServerTime(one).getTime() - parseServerTime(other).getTime();
 }

@@ -9,13 +9,16 @@ import { pullUnpaged } from './pullUnpaged';
 import { shareNextRun } from './singleFlight';
 
 /**
- * Request parameters for the records changed since a watermark. Without one, the server returns all
- * records.
+ * Returns the request parameters for the records that were changed since a watermark. Without a
+ * watermark, the server returns all records.
  */
 export const modifiedSinceParameters = (watermark: Watermark | undefined): ModifiedSinceQuery =>
   watermark ? { ModifiedOn: getDateTimeToUtc(watermark.time) } : {};
 
-/** Returns a function that pulls a list without pages: all records at first, later only changed ones. */
+/**
+ * Returns a function that pulls a list which the server sends as a whole, without pages. The first
+ * pull fetches all records, later pulls only changed ones.
+ */
 export const pullChanges = <Table extends SyncedTable, Record>(
   manager: ReturnType<typeof tableManager<Table>>,
   request: (since: ModifiedSinceQuery) => Promise<Envelope<Record[]>>,

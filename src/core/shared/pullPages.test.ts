@@ -7,7 +7,10 @@ import { pullPages } from './pullPages';
 const HERD = 1000;
 const all = Array.from({ length: HERD }, (_, at) => at + 1);
 
-/** Orders in which a server may return records. Requests for activities and workers can't choose one. */
+/**
+ * The orders in which a server may return records. Requests for activities and workers can't choose
+ * the order.
+ */
 const orders = {
   'the oldest first': (list: ChangedRecord[]) => list,
   'the newest first': (list: ChangedRecord[]) => list.toReversed(),
@@ -15,7 +18,8 @@ const orders = {
 };
 
 /**
- * Simulates the server's list of animals. Records that are changed together get the same `modifiedOn`.
+ * Simulates the server's list of animals. Animals that are changed together get the same
+ * `modifiedOn`.
  */
 function createServer(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
   let now = Date.now();

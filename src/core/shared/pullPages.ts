@@ -8,16 +8,22 @@ import { type ChangedRecord, createPageReader } from './pageReader';
 import { modifiedSinceParameters } from './pullChanges';
 
 interface Options<Result, Item> {
-  /** The key under which the watermark is stored. */
+  /** The key under which the watermark of this pull is stored. */
   key: string;
-  /** Requests one page of the records changed since `ModifiedOn`, oldest change first. */
+  /** Requests one page of the records that were changed since `ModifiedOn`, oldest change first. */
   request(given: PageQuery & ModifiedSinceQuery): Promise<Envelope<Result>>;
   items(result: Result): Item[] | null | undefined;
   store(writer: Writer, items: Item[]): Promise<void>;
-  /** Runs before the items are stored, for example to pull records that they refer to. */
+  /**
+   * Runs before the pulled records are stored, for example to pull other records to which they
+   * refer.
+   */
   prepare?(items: Item[]): Promise<void>;
   perPage?: number;
-  /** True if the watermark is the server's time at the first page instead of the newest `modifiedOn`. */
+  /**
+   * True if the new watermark is the server's time at the first page. Otherwise, it is the newest
+   * `modifiedOn` of the pulled records.
+   */
   watermarkIsServerTime?: true;
 }
 
@@ -25,12 +31,15 @@ const modifiedAfter = (watermark: Watermark | undefined): ModifiedSinceQuery => 
   ModifiedOn: watermark?.text ?? DEFAULT_DATE,
 });
 
-/** Starting and committing a write takes as long as storing one page, so several pages share a write. */
+/**
+ * The number of pulled pages that are stored in one transaction. Starting and committing a
+ * transaction takes as long as storing one page.
+ */
 const PAGES_PER_WRITE = 4;
 
 /**
- * Pulls changed records page by page. The watermark is set in the write that stores the records, so an
- * interrupted pull continues where it stopped.
+ * Pulls changed records page by page. The watermark is set in the transaction that stores the
+ * records, so an interrupted pull continues where it stopped.
  */
 export async function pullPages<Result, Item extends ChangedRecord>(
   options: Options<Result, Item>,
@@ -53,7 +62,10 @@ export async function pullPages<Result, Item extends ChangedRecord>(
     perPage,
   );
 
-  /** Keeps a watermark that was changed during this pull, for example by `watermarks.rewind`. */
+  /**
+   * Does not overwrite a watermark that was changed during this pull, for example by
+   * `watermarks.rewind`.
+   */
   async function moveWatermark(writer: Writer, to: string): Promise<boolean> {
     if (watermark !== undefined) return watermarks.advance(writer, key, watermark, to);
     if (await watermarks.get(key, writer)) return false;
@@ -77,7 +89,7 @@ export async function pullPages<Result, Item extends ChangedRecord>(
     });
   }
 
-  // Pages are requested while the previous ones are written.
+  // The next pages are requested while the previous ones are stored.
   let writing = Promise.resolve();
   let completeUpTo: string | undefined;
   for (let pages: Item[][] = []; ; ) {
@@ -91,7 +103,8 @@ export async function pullPages<Result, Item extends ChangedRecord>(
     if (!isLast && pages.length < PAGES_PER_WRITE) continue;
     await writing;
     writing = store(pages, completeUpTo);
-    // Prevents an unhandled rejection; the next `await writing` throws the error.
+    // Without this line, an error would be reported as an unhandled rejection. The next `await
+    // writing` throws it.
     writing.catch(() => {});
     if (isLast) return writing;
     pages = [];

@@ -4,7 +4,10 @@ import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope'
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 
-/** Stores a response that contains all records at once, and sets the watermarks of its tables. */
+/**
+ * Stores a server response that contains all records at once, and sets the watermarks of the
+ * tables.
+ */
 export async function pullUnpaged<Result>(
   watermarkKeys: readonly string[],
   request: Promise<Envelope<Result>>,

@@ -12,9 +12,10 @@ import { store } from '@/store/store';
 import { shareNextRun } from './singleFlight';
 
 /**
- * The result of a push. `true`: everything was sent. `false`: the server rejected something, or a
- * record still waits for another one that it refers to. `undefined`: a response is missing, so the
- * server may have stored records whose ids are unknown here.
+ * The result of sending changes to the server. `true`: everything was sent. `false`: the server
+ * rejected something, or a record still waits for another record to which it refers. `undefined`: a
+ * response is missing, so the server may have stored records whose server ids are unknown on this
+ * device.
  */
 export type PushResult = boolean | undefined;
 
@@ -22,19 +23,22 @@ export const combinePushResults = (results: PushResult[]): PushResult =>
   results.includes(undefined) ? undefined : !results.includes(false);
 
 interface Options<Item> {
-  /** Identifies this push in the log and in the store's list of rejected records. */
+  /** The name of this push in the log and in the Redux store's list of rejected records. */
   name: string;
-  /** Returns the items to send, in this order. Each item is sent in its own request. */
+  /**
+   * Returns the items to send to the server, in the order of sending. Each item is sent in its own
+   * request.
+   */
   pending(): Promise<Item[]>;
   /**
-   * Sends one item and returns a function that stores the response; this returns `false` if the
-   * response is incomplete. Returns `undefined` if the item can't be sent yet, because it refers to a
-   * record without a server id. Throws if the server rejects the item.
+   * Sends one item and returns a function that stores the server's response; this function returns
+   * `false` if the response is incomplete. Returns `undefined` if the item can't be sent yet,
+   * because it refers to a record without a server id. Throws if the server rejects the item.
    */
   send(item: Item): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
-  /** Describes a rejected item to the user. */
+  /** Describes an item that the server has rejected, so that the user recognizes it. */
   describe(item: Item): Omit<RejectedRecord, 'why'> | Promise<Omit<RejectedRecord, 'why'>>;
-  /** The number of parallel requests; 1 by default. */
+  /** The number of requests that are sent in parallel; 1 by default. */
   concurrency?: number;
 }
 
@@ -45,8 +49,9 @@ function showRejected(name: string, records: RejectedRecord[]) {
 }
 
 /**
- * Returns a function that sends all pending items to the server. After a rejected item it continues
- * with the next; when the server can't be reached it stops. Items that were not accepted stay pending.
+ * Returns a function that sends all pending items to the server. If the server rejects an item, the
+ * next one is sent; if the server can't be reached, sending stops. Items that the server has not
+ * accepted stay pending.
  */
 export const pushPending = <Item>({
   name,
@@ -90,14 +95,15 @@ export const pushPending = <Item>({
 
     await Promise.all(Array.from({ length: concurrency }, sendNextItems));
     stillSignedIn();
-    // If the server became unreachable, keep the previous list: not every item was tried again.
+    // If the server can't be reached any more, not every item was tried again. So the previous list
+    // of rejected items is kept.
     if (isReachable) showRejected(name, rejected);
     return combinePushResults(results);
   });
 
 /**
- * Returns a function that runs pushes one after another. Use this if records of a later push refer to
- * records of an earlier one.
+ * Returns a function that runs several pushes one after another. Use this if records of a later
+ * push refer to records of an earlier push.
  */
 export const pushInSequence =
   (...pushes: (() => Promise<PushResult>)[]) =>

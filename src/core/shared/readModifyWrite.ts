@@ -8,10 +8,10 @@ interface Options<Form, Response> {
 }
 
 /**
- * Returns a function that changes some fields of a record which the server only accepts as a whole. The
- * changes are applied to the server's current record, so the other fields keep what other users
- * entered. `opened` is the record as the user saw it. It is needed to merge changes of lists, such as
- * the groups of an animal; without it, the whole list is replaced.
+ * Returns a function that changes some fields of a record, although the server only accepts whole
+ * records. The changes are applied to the server's current record, so the other fields keep the
+ * values that other users have entered. `opened` is the record as the user saw it. It is needed to
+ * merge changes of lists, such as the groups of an animal; without it, the whole list is replaced.
  */
 export function readModifyWrite<Form extends object, Response>({
   fetch,
@@ -19,7 +19,8 @@ export function readModifyWrite<Form extends object, Response>({
 }: Options<Form, Response>) {
   const queues = new Map<number, ReturnType<typeof createTaskQueue>>();
   return (id: number, changes: Partial<Form>, opened?: Form): Promise<Response> => {
-    // Changes of the same record run one after another, since each builds on the result of the last.
+    // Changes of one record are sent one after another, because each change is applied to the
+    // result of the previous one.
     const queue = queues.get(id) ?? createTaskQueue();
     queues.set(id, queue);
     return queue(async () => send(id, mergeChanges(await fetch(id), changes, opened)));

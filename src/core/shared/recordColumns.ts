@@ -5,7 +5,7 @@ import { parseServerTime } from '@/utils/dates';
 const milliseconds = (timestamp: string | null) =>
   timestamp ? parseServerTime(timestamp).getTime() : Date.now();
 
-/** Converts the fields that all records of the server have to columns. */
+/** Converts the fields that all of the server's records have in common to database columns. */
 export const toCommonColumns = ({ id, createdOn, modifiedOn }: Timestamps) => ({
   sv_id: id,
   created_at: milliseconds(createdOn),

@@ -8,12 +8,12 @@ const animals = tableManager(animal);
 const listValues = tableManager(enums);
 const maintenanceTypes = tableManager(maintenanceType);
 
-/** The `sv_id` of rows that the server has not accepted yet. */
+/** The value of the column `sv_id` (server id) in rows that the server has not accepted yet. */
 export const NO_SERVER_ID = 0;
 
 /**
- * Returns the server ids of animals, list values and maintenance types by their local ids. Ids whose
- * row no longer exists are missing in the result; pending rows have the server id 0.
+ * Returns the server ids of animals, list values and maintenance types by their local ids. The
+ * result lacks ids whose row no longer exists. Rows that were not sent yet have the server id 0.
  */
 export async function findServerIds(localIds: Iterable<string>): Promise<Map<string, number>> {
   const ids = [...localIds];
@@ -28,13 +28,16 @@ export type ServerIdLookup = (localId: string) => number | undefined;
 export const isLocalId = (id: unknown): id is string =>
   typeof id === 'string' && !!id && !isInteger(id);
 
-/** Returns the server id if `value` is the local id of a record that has one, else `value` itself. */
+/**
+ * Returns the server id if `value` is the local id of a record that has a server id. Otherwise,
+ * returns `value` itself.
+ */
 export const toServerId = (value: unknown, serverId: ServerIdLookup) =>
   (isLocalId(value) && serverId(value)) || value;
 
 /**
- * Returns SQL for the server id of a row, to compare a column with. A local id is looked up in `table`.
- * Until that row has a server id, the SQL yields NULL, which matches nothing.
+ * Returns SQL for the server id of a row, with which a column can be compared. A local id is looked
+ * up in `table`. While that row has no server id, the SQL yields NULL, which matches nothing.
  */
 export const serverIdSql = (table: SyncedTable, id: number | string) =>
   typeof id === 'number'

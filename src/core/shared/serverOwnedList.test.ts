@@ -29,7 +29,7 @@ const pasture = {
 };
 const worker = { fullName: 'Ann Lee', email: 'ann@example.com' };
 
-/** The same actions for each list, so that every test runs for all of them. */
+/** The actions of each list under common names, so that every test runs for all lists. */
 const lists = {
   pastures: {
     path: '/common/pastures/add',
@@ -78,7 +78,10 @@ const lists = {
 const nameOf = (row: { name?: string | null } | { fullName: string | null }) =>
   'fullName' in row ? row.fullName : row.name;
 
-/** Waits for the refresh that follows after a list was shown from the local database. */
+/**
+ * Waits until the app has refreshed a list from the server, after showing it from the local
+ * database.
+ */
 const waitUntil = (on: Phone, isMet: () => boolean) =>
   isMet() ||
   new Promise<void>((resolve) => {

@@ -11,22 +11,23 @@ type ServerOwnedTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteC
 
 interface Options<Table extends ServerOwnedTable, Item, Form> {
   manager: ReturnType<typeof tableManager<Table>>;
-  /** The column with the record's name, by which the list is sorted. */
+  /** The column that contains the record's name. The list is sorted by this name. */
   name: SQLiteColumn;
   toRow(record: Item): NewRow<Table>;
   pull(): Promise<void>;
-  /** Returns the fields that users can change. */
+  /** Returns the fields of a record that users can change. */
   toForm(row: Row<Table>): Form;
   change(id: number, form: Form): Promise<Envelope<Item>>;
-  /** Stores related data in the write that stores an added or changed record. */
+  /** Stores related data in the transaction that stores an added or changed record. */
   alsoStore?(writer: Writer, form: Partial<Form>): Promise<unknown>;
   /** Makes `get` return deleted records too, because older activities refer to them. */
   includeDeleted?: true;
 }
 
 /**
- * A list that can be read offline, but changed only online: each change is sent first, and stored when
- * the server has accepted it. If the server rejects a change, the call throws the server's message.
+ * A list of records that users can read offline, but change only online: each change is sent first,
+ * and stored when the server has accepted it. If the server rejects a change, the call throws the
+ * server's message.
  */
 export function createServerOwnedList<
   Table extends ServerOwnedTable,
@@ -68,10 +69,10 @@ export function createServerOwnedList<
   }
 
   return {
-    /** The table's name, which is also the key of its watermark. */
+    /** The name of the list's table, which is also the key of its watermark. */
     key,
     pull,
-    /** Returns the stored records, most recently changed first. */
+    /** Returns the records that are stored on this device, most recently changed first. */
     get,
 
     change: readModifyWrite({
@@ -80,8 +81,8 @@ export function createServerOwnedList<
     }),
 
     /**
-     * Returns a function that adds a record. A retry with the same idempotency key does not add a
-     * second one.
+     * Returns a function that adds a record on the server. A retry with the same idempotency key
+     * does not add the record twice.
      */
     createAddFunction:
       <New extends Partial<Form>>(
@@ -89,11 +90,12 @@ export function createServerOwnedList<
       ) =>
       async (record: New, idempotencyKey = newLocalId()): Promise<Row<Table> | undefined> => {
         const added = await save(request(record, idempotencyKey), record);
-        // An earlier attempt has added the record, and somebody has deleted it since. Add it again.
+        // An earlier attempt has added the record, and a user has deleted it since. Add the record
+        // again.
         return added?.isDeleted ? save(request(record, newLocalId()), record) : added;
       },
 
-    /** Deletes a record and returns the remaining ones. */
+    /** Deletes a record and returns the remaining records of the list. */
     async remove(id: number, request: Promise<Envelope<unknown>>): Promise<Row<Table>[]> {
       await storeAccepted(request, (writer) =>
         manager.updateWhere(writer, eq(table.sv_id, id), { isDeleted: true } as NewRow<Table>),

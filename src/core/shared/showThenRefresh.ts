@@ -11,8 +11,8 @@ interface List<Item> {
 }
 
 /**
- * Returns an action that puts the list into the store twice: at once from the local database, and
- * again after a pull (stale-while-revalidate).
+ * Returns an action that puts a list into the Redux store twice: at once from the local database,
+ * and again after pulling it from the server (stale-while-revalidate).
  */
 export function showThenRefresh<Item, Name extends Operation>(
   { get, pull }: List<Item>,

@@ -1,6 +1,9 @@
 import { createTaskQueue } from '@/utils/taskQueue';
 
-/** Runs `work` only once at a time: calls made while it is running get the result of that run. */
+/**
+ * Returns a function that never runs `work` twice at the same time: calls made while `work` is
+ * running get the result of that run.
+ */
 export function singleFlight<Arguments extends unknown[], Result>(
   work: (...given: Arguments) => Promise<Result>,
 ) {
@@ -14,9 +17,9 @@ export function singleFlight<Arguments extends unknown[], Result>(
 }
 
 /**
- * Runs `work` only once at a time: calls made while it is running share one more run, which starts
- * afterwards. Use this instead of `singleFlight` if `work` must see what was stored just before the
- * call.
+ * Returns a function that never runs `work` twice at the same time: all calls made while `work` is
+ * running share one more run, which starts afterwards. Use this instead of `singleFlight` if `work`
+ * must see the data that was stored just before the call.
  */
 export function shareNextRun<Result>(work: () => Promise<Result>) {
   const queue = createTaskQueue();

@@ -12,8 +12,9 @@ export class NotStored extends Error {
 }
 
 /**
- * Stores the result of a successful request at once, instead of waiting for the next pull. Throws
- * `NotStored` if only storing it fails.
+ * Stores the result of a request that the server has accepted at once, instead of waiting for the
+ * next pull. Throws `NotStored` if the server has accepted the request but storing the result
+ * fails.
  */
 export async function storeAccepted<Result>(
   request: Promise<Envelope<Result>>,

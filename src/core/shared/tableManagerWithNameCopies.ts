@@ -2,9 +2,9 @@ import type { SQL } from 'drizzle-orm';
 import { type SyncedTable, tableManager } from '@/database/tableManager';
 
 /**
- * Like `tableManager`, for pastures and groups, whose names are copied to the rows of their animals.
- * `updateCopies` runs after each pull, so a new name appears on the animals without pulling these
- * again.
+ * Like `tableManager`, for pastures and groups, whose names are copied to the database rows of
+ * their animals. `updateCopies` runs after each pull, so a new name appears on the animals without
+ * pulling these again.
  */
 export function tableManagerWithNameCopies<Table extends SyncedTable>(
   table: Table,

@@ -6,17 +6,17 @@ import { asyncAction } from '@/store/asyncAction';
 
 interface Feedback {
   notes: string;
-  /** The server id of the contact reason. */
+  /** The server id of the user's reason for contacting support. */
   reason: number;
   pictures?: readonly FormFile[];
 }
 
 interface DeletionRequest extends Omit<Feedback, 'reason'> {
-  /** Ids of the selected reasons for deleting the account. */
+  /** The ids of the user's reasons for deleting the account. */
   options: readonly number[];
 }
 
-/** Notes with at least this number of characters count as complete feedback. */
+/** For analytics, feedback with at least this number of characters counts as complete. */
 const COMPLETE_FEEDBACK_LENGTH = 100;
 
 async function send(
@@ -30,7 +30,10 @@ async function send(
   requireSuccess(await api.SUBMIT_CONTACT_US_FORM(form));
 }
 
-/** Sends a message to support. Works only online: a sync does not retry it. */
+/**
+ * Sends a message to the support team. Works only online: if sending fails, no later sync tries
+ * again.
+ */
 export const sendFeedback = asyncAction(
   'CONTACT_US_FORM',
   ({ notes, reason, pictures }: Feedback) =>
@@ -45,7 +48,7 @@ export const sendFeedback = asyncAction(
 );
 
 /**
- * Asks support to delete the user's account. The server expects other field names than in
+ * Asks the support team to delete the user's account. The server expects other field names than in
  * `sendFeedback`.
  */
 export const requestAccountDeletion = asyncAction(

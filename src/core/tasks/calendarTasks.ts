@@ -23,8 +23,8 @@ function toCalendarTask(task: Task, durations: ListValue[]): CalendarTask {
 type Period = readonly [from: Date, to: Date];
 
 /**
- * Returns the tasks that are due in a period, earliest first. The period includes its first and last
- * moment.
+ * Returns the tasks that are due in a period, earliest first. The first and the last moment belong
+ * to the period.
  */
 export const getTasksInPeriod = (tasks: Task[], [from, to]: Period, durations: ListValue[] = []) =>
   tasks
@@ -32,7 +32,7 @@ export const getTasksInPeriod = (tasks: Task[], [from, to]: Period, durations: L
     .filter(({ start }) => start >= from && start <= to)
     .sort((one, other) => one.start.getTime() - other.start.getTime());
 
-/** Returns the period from the start of day `from` to the end of day `to`. */
+/** Returns the period from the start of the day `from` to the end of the day `to`. */
 const dayRange = (year: number, month: number, from: number, to: number): Period => [
   new Date(year, month, from),
   new Date(new Date(year, month, to + 1).getTime() - 1),
@@ -45,7 +45,10 @@ const dayRange = (year: number, month: number, from: number, to: number): Period
 export const getMonthGrid = (year: number, month: number): Period =>
   dayRange(year, month, -5, new Date(year, month + 1, 0).getDate() + 6);
 
-/** Returns the week that contains a day. The device's region decides on which weekday it starts. */
+/**
+ * Returns the week that contains a day. The region that is set on the device decides on which
+ * weekday the week starts.
+ */
 export function getWeek(day: Date): Period {
   const first = day.getDate() - ((day.getDay() - device.weekStartsOn + 7) % 7);
   return dayRange(day.getFullYear(), day.getMonth(), first, first + 6);
@@ -56,7 +59,10 @@ const getWholeDay = (day: Date): Period =>
 
 export const isTaskCompleted = ({ taskStatusId }: Task) => taskStatusId === morphStatus.COMPLETED;
 
-/** Returns the colour of a task. Open tasks that were due before today are highlighted. */
+/**
+ * Returns the colour in which the calendar shows a task. Open tasks that were due before today are
+ * highlighted.
+ */
 export function getTaskColor(task: Task, now = new Date()): string {
   if (Date.parse(task.dueDate) >= getWholeDay(now)[0].getTime()) return colors.typefaceSecondary;
   return isTaskCompleted(task) ? colors.pastColor : colors.pastTaskColor;

@@ -32,7 +32,7 @@ beforeEach(async () => {
   });
 });
 
-/** Returns the links whose status was changed. */
+/** Returns the links between tasks and animals whose status was changed. */
 const changedLinks = async () =>
   (await phone.TaskLinkManager.all())
     .filter(({ isUpdated, statusId }) => isUpdated || statusId !== 1)

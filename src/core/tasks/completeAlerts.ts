@@ -8,10 +8,10 @@ import type { Animal } from '@/store/rows';
 import { TaskLinkManager } from './tableManagers';
 import { linksToAnimals } from './taskLinks';
 
-// Call these functions after an activity was stored. They change the status of its animals in tasks; the
-// next sync sends the changes.
+// Call the functions of this file after an activity was stored. They change the status of the
+// activity's animals in tasks; the next sync sends the changes.
 
-/** Activity type of tasks for which any activity counts. */
+/** The activity type of tasks that are completed by any activity. */
 const ANY_ACTIVITY = 0;
 
 const setStatus = (animals: number[], activities: number[], statusId: number) =>

@@ -8,7 +8,8 @@ import { pullUnpaged } from '../shared/pullUnpaged';
 const EntityTypeManager = tableManager(entityType, { key: ['key'] });
 
 /**
- * Returns the types of records that a task can be linked to, such as animals, in the order of the form.
+ * Returns the types of records to which a task can be linked, such as animals, in the order in
+ * which the task form shows them.
  */
 export const getEntityTypes = () =>
   EntityTypeManager.find(

@@ -7,7 +7,10 @@ import { NO_SERVER_ID } from '../shared/serverIds';
 
 type TaskRow = Row<typeof calendars>;
 
-/** Converts the fields that both a pulled task and the response to a pushed task contain. */
+/**
+ * Converts the fields that the server sends both when a task is pulled and in the response to a
+ * pushed task.
+ */
 export const columnsFromResponse = (task: TaskRecord) => ({
   ...toCommonColumns(task),
   taskTypeId: task.taskTypeId,
@@ -26,7 +29,7 @@ export const toTaskRow = (task: TaskRecord) => ({
   isDeleted: task.isDeleted,
 });
 
-/** Returns the columns that users can change. */
+/** Returns the columns of a task that users can change. */
 export const editableColumns = (task: TaskRow) => ({
   name: task.name,
   description: task.description,

@@ -29,9 +29,9 @@ const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskR
   );
 
 /**
- * Keeps the time between reminder and due date if the user has changed only the reminder, and another
- * user has moved the task. Call this before the pulled tasks are stored, and the returned function
- * afterwards: it returns the new times of the reminders.
+ * If the user has changed only the reminder of a task, and another user has moved the due date, the
+ * reminder moves with the due date. Call this before the pulled tasks are stored, and the returned
+ * function afterwards: it returns the new times of the reminders.
  */
 async function prepareReminders(writer: Writer) {
   const pending = await TaskManager.where(eq(calendars.isUpdated, true), writer);
@@ -56,8 +56,8 @@ const linksOfRecord = ({ flatTaskMorphs }: TaskRecord) =>
   (flatTaskMorphs ?? []).map((link) => ({ ...link, statusId: link.morphStatusId }));
 
 /**
- * Stores pulled tasks with their links. Unsent changes of this device are kept, in columns and in
- * links.
+ * Stores pulled tasks with their links to animals and workers. Keeps unsent changes that were made
+ * on this device, both to columns and to links.
  */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
   const rows = mapSkippingErrors(records, toTaskRow);

@@ -26,13 +26,14 @@ const hasChanges = eq(isUpdated, true);
 const wasDeleted = eq(isDeleted, true);
 
 /**
- * Matches tasks with unsent changes. A new task that was deleted before it was ever sent is not among
- * them. If it was sent and the response was lost, `isUpdated` is set, so its deletion is sent.
+ * Matches tasks with unsent changes. A new task that was deleted before it was ever sent is not
+ * among them. If the task was sent but the response was lost, `isUpdated` is set, so its deletion
+ * is sent.
  */
 const isPending = or(hasChanges, and(isNew, eq(isDeleted, false)));
 /**
- * Matches tasks to add or change. This includes deleted tasks without a server id: the server's response
- * contains the id, which the deletion needs.
+ * Matches tasks that must be added or changed on the server. This includes deleted tasks without a
+ * server id: the server's response contains the id, which is needed to delete the task there.
  */
 const toSave = and(isPending, or(isNew, eq(isDeleted, false)));
 const toDelete = and(hasChanges, wasDeleted, ne(sv_id, NO_SERVER_ID));
@@ -45,7 +46,10 @@ async function readWithLinks(writer: Writer, condition: SQL) {
 }
 type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
 
-/** Returns the sent values of the columns and links that were changed since the task was sent. */
+/**
+ * Returns the columns and links of a task that were changed after it was sent, with the values that
+ * were sent.
+ */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   changedFields<Record<string, unknown>>(
     { ...editableColumns(now.task), links: linkKeys(now.links) },
@@ -53,8 +57,8 @@ const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   );
 
 /**
- * Returns the task to send, or `undefined` if it is no longer pending. Sets `isUpdated`, because the
- * server may store the task from now on, so that its deletion must be sent too.
+ * Returns the task to send, or `undefined` if it need not be sent any more. Sets `isUpdated`,
+ * because the server may store the task from now on, so that a deletion must be sent too.
  */
 function readToSend(taskId: string): Promise<TaskWithLinks | undefined> {
   const stillSignedIn = createSessionGuard();
@@ -67,9 +71,9 @@ function readToSend(taskId: string): Promise<TaskWithLinks | undefined> {
 }
 
 /**
- * Deletes one of two rows of the same task, and returns the id of the other. A task has two rows if the
- * response to its first push was lost and a pull has then inserted it again. The row that the user
- * changed last is kept.
+ * Deletes one of two rows of the same task, and returns the id of the remaining row. A task has two
+ * rows if the response to its first push was lost and a pull has then inserted the task again. The
+ * row that the user changed last is kept.
  */
 async function deleteDuplicate(
   writer: Writer,
@@ -79,20 +83,24 @@ async function deleteDuplicate(
 ) {
   const duplicate = await TaskManager.first(and(eq(sv_id, serverId), ne(id, own.task.id)), writer);
   if (!duplicate) return own.task.id;
-  // If the user saw both rows and deleted one, the other one is kept. A duplicate that was pulled after
-  // the deletion is the deleted task itself.
+  // If the user saw the task twice and deleted one of the two rows, the other one is kept. If the
+  // duplicate was pulled only after the deletion, the user wanted to delete the task itself.
   const wasOneOfTwo = own.task.isDeleted && localIdCreatedAt(duplicate.id) <= own.task.updated_at;
   const keepsDuplicate = !duplicate.isDeleted && (wasOneOfTwo || (isAsSent && duplicate.isUpdated));
   const deletedId = keepsDuplicate ? own.task.id : duplicate.id;
   await removeLinks(writer, [deletedId]);
   await writer.delete(calendars).where(eq(id, deletedId));
-  // When the user deleted the duplicate, the task's notification was deleted too. It is pulled again.
+  // When the user deleted the duplicate, the notification of the task was deleted too. It is pulled
+  // again.
   if (!keepsDuplicate && duplicate.isDeleted)
     await watermarks.rewind(writer, 'notification', duplicate.created_at);
   return keepsDuplicate ? duplicate.id : own.task.id;
 }
 
-/** Stores the server's response. If the user has changed the task since it was sent, it stays pending. */
+/**
+ * Stores the server's response to a sent task. If the user has changed the task since it was sent,
+ * the task is sent again later.
+ */
 async function storeResponse(
   writer: Writer,
   sent: TaskWithLinks,
@@ -104,7 +112,7 @@ async function storeResponse(
   const isAsSent = deepEqualObjects(now, sent);
   if ((await deleteDuplicate(writer, record.id, now, isAsSent)) !== now.task.id) return;
   const isFullySent = isAsSent && !now.task.isDeleted;
-  // Another user may have deleted the task in the meantime.
+  // Another user may have deleted the task while it was being sent.
   const { isDeleted } = record;
   const values = isFullySent
     ? { ...columnsFromResponse(record), isDeleted, isUpdated: false, changedFrom: null }
@@ -119,7 +127,10 @@ async function storeResponse(
   await TaskLinkManager.updateWhere(writer, links, taskColumnsOfLink({ ...now.task, ...values }));
 }
 
-/** Marks a new task that the server has rejected as never sent, so that its deletion need not be sent. */
+/**
+ * Marks a new task that the server has rejected as never sent. If the user deletes it, the deletion
+ * then need not be sent.
+ */
 const storeRejection = (taskId: string) =>
   database.write(async (writer) => {
     const task = and(eq(id, taskId), isNew);
@@ -153,8 +164,8 @@ const createSavePush = (name: string, pending: () => Promise<Row<typeof calendar
 const additions = createSavePush('tasks', () => TaskManager.where(and(toSave, isNew)));
 
 /**
- * Pushes changed tasks. A request contains the whole task, so a pull first updates the values that were
- * not changed on this device.
+ * Sends changed tasks. A request contains the whole task, so a pull first updates the values that
+ * were not changed on this device.
  */
 const changes = createSavePush('changed tasks', async () => {
   const edited = and(toSave, ne(sv_id, NO_SERVER_ID));
@@ -179,12 +190,13 @@ const deletions = pushPending({
 
 const changedLink = eq(calendarEntity.isUpdated, true);
 
-/** Pushes the status of single animals in tasks, such as completed or ignored. */
+/** Sends the status that single animals have in tasks, such as completed or ignored. */
 const statuses = pushPending({
   name: 'what was done of tasks',
   describe: () => ({ what: 'SCHEDULE', which: [] }),
   pending: () => TaskLinkManager.where(changedLink),
-  // One activity may complete the tasks of many animals, and each of them needs a request.
+  // One activity may complete the tasks of many animals, and each of these animals needs its own
+  // request.
   concurrency: 6,
   async send(link) {
     const { taskId, entityId, entityName, statusId: morphStatusId } = link;

@@ -7,20 +7,23 @@ import type { ListValue, Task } from '@/store/rows';
 import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
 import type { TaskForm } from './storedTasks';
 
-/** Types of linked records for which the form has a field: animals and workers. */
+/** The types of linked records for which the task form has a field: animals and workers. */
 const LINK_FIELDS = ['Cattle', 'ApplicationUser'] as const;
 
-/** The `description` of the task type for reminders without an activity. */
+/** Task types with this `description` are reminders without an activity. */
 const NO_ACTIVITY = '0';
 
-/** The values of the form for a calendar event. All ids are server ids. */
+/** The values of the form for a calendar event, which is a task. All ids are server ids. */
 export interface EventForm {
   EventName: string;
   EventDetail: string;
   DateTime: Date;
   Duration: number;
   Reminder: number;
-  /** The id of the activity type that is due, as text; empty for a reminder without an activity. */
+  /**
+   * The id of the activity type that is due, as text. It is empty for a reminder without an
+   * activity.
+   */
   TaskType: string;
   Cattle: number[];
   ApplicationUser: number | null;
@@ -31,14 +34,15 @@ interface EventLists {
   TaskEventReminder?: ListValue[];
 }
 
-/** Returns the list value for the time between a task's reminder and its due date. */
+/** Returns the list value for the time between the reminder and the due date of a task. */
 export function findReminder({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
   const minutes = String(timeDifferenceMinutes(dueDate, remindMeDate));
   return lists.TaskEventReminder?.find(({ description }) => description === minutes);
 }
 
 /**
- * Returns the initial values of the event form: for a new event, a planned activity or an edited task.
+ * Returns the initial values of the calendar event form: for a new event, a planned activity or an
+ * existing task.
  */
 export function eventFormValues(task: Partial<Task>, lists: EventLists): EventForm {
   const linked = (kind: (typeof LINK_FIELDS)[number]) =>
@@ -58,7 +62,10 @@ export function eventFormValues(task: Partial<Task>, lists: EventLists): EventFo
   };
 }
 
-/** Returns the links chosen in the form, and the task's other links, which the form does not show. */
+/**
+ * Returns the links that the user has chosen in the task form, and the task's other links, which
+ * the form does not show.
+ */
 function mergeFormLinks(form: EventForm, task?: Pick<Task, 'children'>) {
   const chosen = LINK_FIELDS.flatMap((entityName) =>
     [form[entityName] ?? []].flat().map((entityId) => ({ entityName, entityId })),
@@ -70,20 +77,24 @@ function mergeFormLinks(form: EventForm, task?: Pick<Task, 'children'>) {
   const others = before.filter(
     (link) =>
       !LINK_FIELDS.some((field) => field === link.entityName) ||
-      // The form shows only the first worker. The others are kept unless the user chooses another first
-      // one.
+      // The task form shows only the first of the linked workers. The other workers stay linked
+      // unless the user chooses another first worker.
       (colleagues.includes(link) && first?.entityId === form.ApplicationUser),
   );
   return [...chosen, ...others.map(({ entityName, entityId }) => ({ entityName, entityId }))];
 }
 
-/** Converts the form to a task for `addNewEvent` or `updateEvent`. `task` is the task that is edited. */
+/**
+ * Converts the values of the calendar event form to a task for `addNewEvent` or `updateEvent`.
+ * `task` is the existing task, if the user is editing one.
+ */
 export function eventFormToTask(
   form: EventForm,
   lists: EventLists,
   task?: Pick<Task, 'children'>,
 ): TaskForm {
-  // Don't search for an empty text: some task types without an activity have an empty `description`.
+  // Without an activity, there is no task type to search for. An empty text would find the wrong
+  // one, because some task types have an empty `description`.
   const type = form.TaskType
     ? lists.TaskType?.find(({ description }) => description === form.TaskType)
     : undefined;

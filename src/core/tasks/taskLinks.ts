@@ -12,8 +12,8 @@ import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './tableManagers';
 
 /**
- * The local id of the task to which a link belongs. Links don't use the server id, which new tasks
- * don't have.
+ * The local id of the task to which a link belongs. Links don't contain the server id of the task,
+ * because new tasks have none.
  */
 const taskLocalId = calendarEntity.calendar_id;
 
@@ -23,13 +23,13 @@ type Link = TaskLink & { statusId?: number };
 
 interface TaskWithLinks {
   task: TaskColumns;
-  /** Links to records without a server id are ignored. */
+  /** Links between a task and a record without a server id are ignored. */
   links: Link[];
 }
 
 /**
- * Returns the links of tasks by the task's local id. Reads only the needed columns, because a ranch can
- * have tens of thousands of links.
+ * Returns the linked animals, workers and other records of tasks, by the task's local id. Reads
+ * only the needed columns, because a ranch can have tens of thousands of links.
  */
 export async function getTaskLinks(tasks: { id: string }[], reader: Reader = database.read) {
   const rows = await reader.rows(
@@ -47,7 +47,7 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
   return links;
 }
 
-/** Identifies the record that a link points to, such as "Cattle 12". */
+/** Returns a text that identifies the record to which a task is linked, such as "Cattle 12". */
 const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
 export const linkKeys = (links: TaskLink[]) => links.map(linkKey);
 
@@ -57,15 +57,18 @@ export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean
 }
 
 /**
- * Applies a user's changes to the current links: adds the links that are in `after` but not in
- * `before`, and removes those that are only in `before`.
+ * Applies a user's changes to the current links of a task: adds the links that are in `after` but
+ * not in `before`, and removes the links that are only in `before`.
  */
 export function mergeLinks(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [linkKey(link), link]));
   return mergeList(linkKeys(now), before, linkKeys(after)).map((name) => links.get(name) as Link);
 }
 
-/** Replaces the links of tasks. A link whose status was changed and not sent yet is kept as it is. */
+/**
+ * Replaces the links of tasks. Keeps links whose status was changed on this device and not sent
+ * yet.
+ */
 export async function replaceLinks(writer: Writer, tasks: TaskWithLinks[]): Promise<void> {
   const ids = tasks.map(({ task }) => task.id);
   const changed = await TaskLinkManager.where(
@@ -94,7 +97,7 @@ export async function replaceLinks(writer: Writer, tasks: TaskWithLinks[]): Prom
   await TaskLinkManager.insertOnly(writer, added);
 }
 
-/** Returns the columns of a task that are copied to its links. */
+/** Returns the columns of a task that are copied to the rows of its links. */
 export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskColumns) => ({
   calendar_id: id,
   taskLocalId: id,
@@ -106,7 +109,7 @@ export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskC
 export const removeLinks = (writer: Writer, tasks: string[]) =>
   writer.delete(calendarEntity).where(inArray(taskLocalId, tasks));
 
-/** SQL condition for the links of all tasks to these animals. */
+/** Returns an SQL condition for the links between these animals and any task. */
 export const linksToAnimals = (animalServerIds: number[]) =>
   and(
     eq(calendarEntity.entityName, 'Cattle'),

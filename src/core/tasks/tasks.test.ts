@@ -35,7 +35,10 @@ const taskFormFor = (name: string, ...animals: number[]): TaskForm => ({
 const findTaskId = async (name: string, on = phone) =>
   (await on.getTasks()).find((task) => task.name === name)?.id ?? '';
 
-/** Returns each task as "name: animals", with "!" after the name if it is completed. */
+/**
+ * Returns each task as text, such as "name: animals", with "!" after the name if the task is
+ * completed.
+ */
 const listTasks = async (on: Phone) =>
   (await on.getTasks())
     .map(({ name, taskStatusId, children }) => {

@@ -47,7 +47,10 @@ export const resendWorkerInvite = asyncAction('RESEND_WORKER_INVITE', async (use
   requireSuccess(await api.RESEND_WORKER_INVITE({ userId }));
 });
 
-/** Deletes a worker. The server finds the worker by e-mail address, the local database by server id. */
+/**
+ * Deletes a worker. The server identifies the worker by e-mail address, and the local database by
+ * server id.
+ */
 export const deleteWorker = asyncAction(
   'DELETE_WORKER',
   ({ email, sv_id }: { email: string; sv_id: number }) =>

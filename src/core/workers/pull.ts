@@ -5,7 +5,7 @@ import { shareNextRun } from '../shared/singleFlight';
 import { workerMapDTOTOModel } from './mapping';
 import { WorkerManager } from './tableManager';
 
-/** Pulls the workers of the ranch and its owner. */
+/** Pulls the workers of the ranch and the owner of the ranch. */
 export const pullWorkers = shareNextRun(() =>
   pullPages({
     key: 'workers',

@@ -22,24 +22,27 @@ export const users = sqliteTable('users', {
 export const userPreferences = sqliteTable('userPreferences', {
   id: localId(),
   userPreferences: json<Preference[]>(),
-  /** True if the preferences have changes that were not sent yet. */
+  /** True if the ranch's preferences have changes that were not sent yet. */
   updated: flag(),
-  /** `fieldKey`s of the changed preferences. If `updated` is set, `null` means that all have changed. */
+  /**
+   * The `fieldKey`s of the changed preferences. If `updated` is set, `null` means that all
+   * preferences have changed.
+   */
   changedKeys: json.optional<string[]>(),
   ...timestamps,
 });
 
-/** Watermarks of the pulled tables, and other times of the sync such as `UISync`. */
+/** Contains the watermarks of the pulled tables, and other times of the sync such as `UISync`. */
 export const metaData = sqliteTable('metaData', {
   id: localId(),
   table_name: text(),
   last_modifed: date(),
-  /** The same time as `last_modifed`, as the server wrote it. */
+  /** The same time as in `last_modifed`, in the format in which the server wrote it. */
   lastRecord: text(),
   ...timestamps,
 });
 
-/** Analytics events that were tracked offline. */
+/** Analytics events that were tracked offline and are sent later. */
 export const mixPanel = sqliteTable('mixPanel', {
   id: localId(),
   eventName: text(),

@@ -7,7 +7,10 @@ import {
 import { date, json, localId, num, text, timestamps } from '../columns';
 import type { FormEntry } from './jsonTypes';
 
-/** One save of an activity form. Its rows in the activity tables have its local id in `activityBatch`. */
+/**
+ * A batch is one save of an activity form. The rows that it has created in the activity tables
+ * contain its local id in `activityBatch`.
+ */
 export const batches = sqliteTable(
   'batches',
   {
@@ -26,7 +29,7 @@ export const batches = sqliteTable(
   ],
 );
 
-/** Columns of activity tables, which have one row per animal and batch. */
+/** The common columns of activity tables, which have one row per animal and batch. */
 const activityColumns = {
   id: localId(),
   animalId: num(),
@@ -39,7 +42,9 @@ const activityColumns = {
   activityDate: date(),
   sv_id: num(),
   notes: text(),
-  /** `animal_id` is always empty. It is kept so that the schema stays the same. */
+  /**
+   * The column `animal_id` is always empty. It is kept so that the database schema stays the same.
+   */
   animal_id: text(),
   ...timestamps,
 };
@@ -49,15 +54,18 @@ type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
 const animalIdIndex = (name: string, table: Indexed<'animal_id'>) =>
   index(`${name}_animal_id`).on(table.animal_id);
 
-/** Indexes for pulls, which find rows by server id, and for the history, which finds them by batch. */
+/**
+ * Returns the indexes of an activity table: pulls find rows by server id, and the history finds
+ * them by batch.
+ */
 const serverIdIndexes = (name: string, table: Indexed<'sv_id' | 'activityBatchId'>) => [
   index(`${name}_sv_id`).on(table.sv_id),
   index(`${name}_batch`).on(table.activityBatchId),
 ];
 
 /**
- * Indexes for pulls and histories, and one for animal lists, which show when an activity was last
- * performed.
+ * Returns the indexes of an activity table for pulls and histories, and one for animal lists, which
+ * show when the activity was last performed.
  */
 const activityIndexes = (
   name: string,
@@ -77,7 +85,9 @@ const animalActivity = <Name extends string, Own extends Record<string, SQLiteCo
     (table) => [animalIdIndex(name, table), ...activityIndexes(name, table)],
   );
 
-/** Columns of newer activity tables, in which a missing value is NULL instead of 0 or "". */
+/**
+ * The common columns of newer activity tables, in which a missing value is NULL instead of 0 or "".
+ */
 const optionalActivityColumns = {
   id: localId(),
   animalId: num.optional(),
@@ -141,7 +151,10 @@ export const breedingMovement = animalActivity('breedingMovement', {
   technicianName: text(),
   donorCow: num(),
   donorCowVisualId: text(),
-  /** JSON arrays of the bulls' server ids (`bull`) and ear tags (`bullVisualId`), or empty strings. */
+  /**
+   * The server ids of the bulls (`bull`) and their ear tags (`bullVisualId`) as JSON arrays, or
+   * empty strings.
+   */
   bull: text(),
   bullVisualId: text(),
   /** The semen container's server id as text, or its local id if it has no server id yet. */
@@ -166,7 +179,7 @@ export const pregnancyCheckMovement = animalActivity('pregnancyCheckMovement', {
   bloodTestId: num(),
   bloodTest: text(),
   progesteroneLevel: text(),
-  /** Despite its name, `pregnancyDuration` is the expected calving date. */
+  /** Despite its name, `pregnancyDuration` contains the expected calving date. */
   pregnancyDuration: date(),
 });
 
@@ -182,7 +195,10 @@ export const weightMeasurementActivity = animalActivity('weightMeasurementAcitvi
 });
 
 export const saleManagementActivity = animalActivity('saleManagementActivity', {
-  /** The buyer's name, only in pulled sales. Sales recorded on this device use `financeAgentId`. */
+  /**
+   * The buyer's name, only in sales that were pulled from the server. Sales recorded on this device
+   * use `financeAgentId`.
+   */
   soldTo: text(),
   salePrice: text(),
   financeAgentLocalId: text.optional(),
@@ -204,7 +220,10 @@ export const promoteToCow = animalActivity('promoteToCow', {});
 
 export const calvingActivity = animalActivity('calvingActivity', {
   animalLocalId: text.optional(),
-  /** The calves as a JSON array of `{id, sv_id, visualId}`, where `id` is the local id. */
+  /**
+   * The newborn calves as a JSON array of `{id, sv_id, visualId}`, where `id` is the local id and
+   * `visualId` the ear tag.
+   */
   calves: text(),
   udderScoreId: num.optional(),
   birthingEaseId: num.optional(),
@@ -237,7 +256,7 @@ export const pastureMaintenance = sqliteTable(
     maintenanceEndDate: date(),
     maintenanceStartDate: date(),
     maintenanceTypeId: num(),
-    /** The maintenance type's local id, while it has no server id. */
+    /** The local id of the maintenance type, as long as the type has no server id. */
     maintenanceTypeLocalId: text.optional(),
     notes: text(),
     paymentDate: date(),

@@ -11,10 +11,13 @@ export const finance = sqliteTable('finance', {
   notes: text(),
   financeTypeId: num(),
   financeDetailId: num(),
-  /** The `…LocalId` columns refer to records that have no server id yet. */
+  /** The columns `…LocalId` contain the local ids of records that have no server id yet. */
   financeDetailLocalId: text(),
   isDeleted: flag(),
-  /** True if the record was sent but the response was lost, so the server may have stored it. */
+  /**
+   * True if the finance record was sent but the response was lost, so the server may have stored
+   * the record.
+   */
   isUnanswered: flag(),
   financeType: text(),
   financeDetail: text(),

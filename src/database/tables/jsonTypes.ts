@@ -5,7 +5,10 @@ export interface IdAndName {
   name: string;
 }
 
-/** Local ids of records that have no server id yet, by the column that will get the server id. */
+/**
+ * The local ids of records that have no server id yet, by the name of the column that will get the
+ * server id.
+ */
 export type LocalReferences = Partial<Record<'damId' | 'breedId' | 'deathCauseId', string>>;
 
 export interface Claim {
@@ -52,7 +55,10 @@ export interface FormEntry {
   dataValues?: unknown[];
 }
 
-/** `min` and `max` are numbers, or formulas like `formulaExpression` that refer to other fields. */
+/**
+ * A rule for the value of a form field. `min` and `max` are numbers, or formulas like
+ * `formulaExpression` that refer to other fields.
+ */
 export type FormRule =
   | { name: 'required'; required: true }
   | { name: 'pattern'; pattern: string }
@@ -61,9 +67,9 @@ export type FormRule =
   | { name: 'isAverageField'; isAverageField: true };
 
 export interface FormOption {
-  /** The option's server id, or its local id if it was added on this device. */
+  /** The server id of a form option, or its local id if it was added on this device. */
   id: number | string;
-  /** The server id of an option that was added on this device, once it has one. */
+  /** Only set for options that were added on this device: their server id, once they have one. */
   sv_id?: number;
   name: string;
   selected?: boolean;

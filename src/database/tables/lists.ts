@@ -8,18 +8,24 @@ export const enums = sqliteTable('enums', {
   entityType: text(),
   sv_id: num(),
   name: text(),
-  /** The minutes of a task's duration or reminder; for a task type, the id of its activity type. */
+  /**
+   * For a duration or reminder of tasks, the number of minutes; for a task type, the id of its
+   * activity type.
+   */
   description: text(),
   specieId: num(),
   isEditable: num(),
   isDelete: num(),
-  /** 1 if the list value was renamed or deleted and this was not sent yet. */
+  /** 1 if the list value was renamed or deleted on this device and the change was not sent yet. */
   isUpdate: num(),
   dataKey: text(),
   ...timestamps,
 });
 
-/** `enumsReferences` is always empty. It is kept so that the schema stays the same. */
+/**
+ * The table `enumsReferences` is always empty. It is kept so that the database schema stays the
+ * same.
+ */
 export const enumsReferences = sqliteTable(
   'enumsReferences',
   {
@@ -32,7 +38,7 @@ export const enumsReferences = sqliteTable(
   (table) => [index('enumsReferences_enum_id').on(table.enum_id)],
 );
 
-/** Types of records that a task can be linked to. */
+/** The types of records to which a task can be linked, such as animals. */
 export const entityType = sqliteTable('entityType', {
   id: localId(),
   key: text(),
@@ -45,7 +51,10 @@ export const entityType = sqliteTable('entityType', {
 export const forms = sqliteTable('forms', {
   id: localId(),
   name: text(),
-  /** The key by which activity types (`formKey`) and activities (`formDataKey`) refer to the form. */
+  /**
+   * The key by which activity types (in `formKey`) and activities (in `formDataKey`) refer to the
+   * form.
+   */
   dataKey: text(),
   description: text(),
   forms: json<FormField[][]>(),
@@ -61,7 +70,7 @@ export const activityType = sqliteTable('activityType', {
   isHidden: flag(),
   isNew: flag(),
   smartCard: json<unknown>(),
-  /** Selects the screen, icon and texts of this activity type. */
+  /** Decides which screen, icon and texts the app uses for this activity type. */
   activityKey: text(),
   svgIcon: text(),
   ...timestamps,

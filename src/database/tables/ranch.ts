@@ -4,7 +4,10 @@ import type { OutlinePoint } from '@/utils/pastureOutlines';
 import { date, flag, json, localId, num, numberList, text, textList, timestamps } from '../columns';
 import type { LocalReferences, Picture } from './jsonTypes';
 
-/** Columns that a pull copies from the field of the same name in the server's record. */
+/**
+ * Columns of animals that a pull copies unchanged from the fields of the same name in the server's
+ * record.
+ */
 export const animalFields = {
   visualId: text(),
   eid: text(),
@@ -24,11 +27,11 @@ export const animalFields = {
   animalConceptionTypeId: num(),
   animalOwnershipType: text(),
   animalOwnershipTypeId: num(),
-  /** Server ids of the parents (`sireId`, `damId`); 0 if unknown. */
+  /** The server ids of the animal's parents (`sireId`, `damId`); 0 if a parent is unknown. */
   sireId: num(),
   serialNumber: num(),
   damId: num(),
-  /** All weights are in the unit of the ranch's preferences. */
+  /** All animal weights are in the unit that the ranch's preferences contain. */
   weight: num(),
   birthWeight: num(),
   weaningWeight: num(),
@@ -53,7 +56,7 @@ export const animal = sqliteTable(
     yearlingDate: date.optional(),
     castrationDate: date.optional(),
     deathCauseDate: date.optional(),
-    /** The purchase day, without a time zone: `2024-03-05T00:00:00`. */
+    /** The day on which the animal was bought, without a time zone: `2024-03-05T00:00:00`. */
     purchaseDate: text(),
     /** `deathCauses` and `cattleGroups` contain JSON arrays of `{id, name}`, or an empty string. */
     deathCauses: text(),
@@ -70,8 +73,8 @@ export const animal = sqliteTable(
     sv_id: num(),
     isDeleted: flag(),
     /**
-     * `pasture_id`, `sire_sv_id`, `dam_sv_id` and `is_active` are never set. The pasture is in
-     * `pastureId`.
+     * The columns `pasture_id`, `sire_sv_id`, `dam_sv_id` and `is_active` are never set. The
+     * animal's pasture is in `pastureId`.
      */
     pasture_id: text(),
     sire_sv_id: num(),
@@ -82,15 +85,16 @@ export const animal = sqliteTable(
     notes: text.optional(),
     media: json.optional<Picture[]>(),
     purchaseWeight: num.optional(),
-    /** Local ids of the records that a pending animal refers to and that have no server id yet. */
+    /** Local ids of the records to which an unsent animal refers and that have no server id yet. */
     namedHere: json.optional<LocalReferences>(),
     ...timestamps,
   },
   (table) => [
     index('animal_pasture_id').on(table.pasture_id),
-    // Pulled activities use this index to look up the local id of their animal.
+    // With this index, a pull finds the local ids of the animals to which activities refer.
     index('animal_sv_id').on(table.sv_id, table.id),
-    // The animal list is read in the order of this index, and its rows are counted in it.
+    // With this index, the animal list is sorted and its animals are counted without reading the
+    // whole table.
     index('animal_listed').on(
       sql`updated_at DESC`,
       table.visualId,
@@ -102,7 +106,10 @@ export const animal = sqliteTable(
   ],
 );
 
-/** Calves entered in a calving form that is not saved yet. `id` is the local id of the dam. */
+/**
+ * Calves that were entered in a calving form which is not saved yet. `id` is the local id of the
+ * dam.
+ */
 export const enteredCalves = sqliteTable('enteredCalves', {
   id: localId(),
   calves: json<object[]>(),
@@ -120,7 +127,10 @@ export const pastures = sqliteTable('pasturess', {
   id: localId(),
   name: text.optional(),
   description: text.optional(),
-  /** The server's outdated number of animals. Count the rows of `animal` instead. */
+  /**
+   * The number of animals that the server has sent, which is outdated. Count the rows of `animal`
+   * instead.
+   */
   animal_count: num.optional(),
   acres: text.optional(),
   sv_id: num.optional(),
@@ -131,7 +141,7 @@ export const pastures = sqliteTable('pasturess', {
   pastureOwnershipId: num.optional(),
   paymentDate: text.optional(),
   isDeleted: flag.optional(),
-  /** `centralLat` and `centralLon` are the centre of `polygon`. */
+  /** The coordinates `centralLat` and `centralLon` are the centre of the pasture's `polygon`. */
   centralLat: num.optional(),
   centralLon: num.optional(),
   polygon: json.optional<OutlinePoint[]>(),
@@ -157,7 +167,7 @@ export const workers = sqliteTable('workers', {
   cellNumber: text(),
   phoneNumber: text(),
   animalCount: num(),
-  /** False until the worker has accepted the invitation. */
+  /** False until the worker has accepted the invitation to the ranch. */
   isActive: flag(),
   roleId: num(),
   roleName: text(),
@@ -169,11 +179,11 @@ export const workers = sqliteTable('workers', {
 export const earTagColor = sqliteTable('earTagColor', {
   id: localId(),
   name: text(),
-  /** The colour's hex code, such as #FFCC00. */
+  /** The hex code of the ear tag colour, such as #FFCC00. */
   description: text(),
   specieId: num(),
   sv_id: num(),
-  /** The server id of the default colour. Every row has the same value. */
+  /** The server id of the default ear tag colour. Every row contains the same value. */
   defaultColorId: num(),
   ...timestamps,
 });

@@ -8,16 +8,16 @@ export const calendars = sqliteTable('calendars', {
   taskTypeId: num(),
   taskStatusId: num(),
   description: text(),
-  /** The id of the activity type that is due, or "0" for tasks without one. */
+  /** The id of the activity type that is due, or "0" for tasks without an activity. */
   taskTypeDesc: text(),
   name: text(),
   remindMeDate: date(),
   dueDate: date(),
   isSystemGenerated: num(),
   isDeleted: flag(),
-  /** True if the task has a server id and changes that were not sent yet. */
+  /** True if the task has a server id and has changes that were not sent yet. */
   isUpdated: flag(),
-  /** The server's values of the columns and links that were changed locally and not sent yet. */
+  /** The server's values of those columns and links of the task that have unsent changes. */
   changedFrom: json.optional<Record<string, unknown> & { links?: string[] }>(),
   durationId: num(),
   ...timestamps,
@@ -33,10 +33,13 @@ export const calendarEntity = sqliteTable(
     taskLocalId: text(),
     entityId: num(),
     entityLocalId: text(),
-    /** The type of the linked record: "Cattle" for an animal, "ApplicationUser" for a worker. */
+    /**
+     * The type of the record to which the task is linked: "Cattle" for an animal, "ApplicationUser"
+     * for a worker.
+     */
     entityName: text(),
     statusId: num(),
-    /** The local id of the task. */
+    /** The local id of the task to which the link belongs. */
     calendar_id: text(),
     isUpdated: flag(),
   },

@@ -19,12 +19,12 @@ interface Breeding extends Activity {
   technicianName?: string;
   donorCow?: number;
   donorCowVisualId?: string;
-  /** Server ids of the bulls. Their ear tags are in `bullVisualId`. */
+  /** Server ids of the bulls. The bulls' ear tags are in `bullVisualId`. */
   bull: number[];
   bullVisualId: string[];
   semenContainerId?: string;
   semenContainer?: string;
-  /** The cost per animal. */
+  /** The cost of the breeding per animal. */
   cost: number;
   paymentDate?: DateValue;
   priceUnitId: number;
@@ -53,13 +53,14 @@ interface PulledBreeding {
   paymentDate: string | null;
 }
 
-/** Converts a list to the JSON text of its column. An empty list becomes an empty text. */
+/** Converts a list to JSON text for a database column. An empty list becomes an empty text. */
 const toListText = (list: unknown[] | null | undefined) =>
   list?.length ? JSON.stringify(list) : '';
 
 /**
- * Converts a date to noon of its day. Requests contain only the day, and an evening would become the next
- * day if the device has moved to a time zone further east.
+ * Converts a date to noon of its day. Requests contain only the day in the device's time zone. If
+ * the device has moved to a time zone further east, an evening would become the next day, but noon
+ * does not.
  */
 const toNoon = (date: DateValue) => getDate(date ?? null).getTime() || 0;
 

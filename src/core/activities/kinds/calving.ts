@@ -11,18 +11,18 @@ import type { Reference } from '../mechanism/references';
 
 interface Calf {
   /**
-   * The local id of the calf on the device that has recorded the calving; in pulled calvings, its
-   * server id.
+   * The local id of the calf on the device that has recorded the calving. In pulled calvings, this
+   * is the calf's server id.
    */
   id: string | number;
-  /** The server id of the calf; 0 if it was not sent yet. */
+  /** The server id of the calf; 0 if the calf was not sent to the server yet. */
   sv_id?: number;
   visualId: string;
 }
 
 interface Calving extends Activity {
   calvingDate: DateValue;
-  /** The new calves, which are stored in the same write as the calving. */
+  /** The newborn calves, which are stored in the same transaction as the calving. */
   calves: Newborn[];
   birthingEaseId?: number;
   udderScoreId?: number;
@@ -72,7 +72,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
     birthingEaseId: pulled.birthingEaseId,
     udderScoreId: pulled.udderScoreId,
   }),
-  // A calving has only one cow, so its batch has only one row.
+  // A calving has only one cow, so its batch has only one database row.
   body: (first) => ({
     calvingDate: toUtcText(first.movementDate),
     animal: first.animalServerId,

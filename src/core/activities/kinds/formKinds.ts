@@ -9,8 +9,8 @@ import {
 import { toTimestamp } from '../mechanism/dateConversion';
 import { promotionColumns } from './promotions';
 
-// Kinds of activities that consist only of a form, which the server defines. Most of them send it in
-// one of two ways.
+// Activities that consist only of a form, which the server defines. Most of them send the form in
+// one of two formats.
 
 const splitListsRequest: FormRequest = {
   lists: 'split',
@@ -104,7 +104,7 @@ interface PulledTreatment extends PulledForm {
   treatmentDate?: string;
 }
 
-/** Treatments, and all activity types that this version of the app does not know. */
+/** Used for treatments, and for all activity types that this version of the app does not know. */
 export const treatment = createFormKind<typeof tables.newTreatment, FormActivity, PulledTreatment>({
   name: 'treatment',
   table: tables.newTreatment,

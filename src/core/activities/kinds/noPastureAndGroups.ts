@@ -1,4 +1,7 @@
-/** Column values of sold and dead animals, which have no pasture and no groups. */
+/**
+ * Column values that remove an animal from its pasture and its groups, because it was sold or has
+ * died.
+ */
 export const noPastureAndGroups = {
   pastureId: 0,
   pasture: '',

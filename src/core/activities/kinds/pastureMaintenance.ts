@@ -14,10 +14,10 @@ interface PastureMaintenance extends PastureActivity {
   maintenanceStartDate: DateValue;
   maintenanceEndDate: DateValue;
   paymentDate: DateValue;
-  /** The cost per pasture. */
+  /** The cost of the maintenance per pasture. */
   maintenanceCost: number;
   priceUnitId: number;
-  /** The server id of the vendor who was paid. */
+  /** The server id of the vendor who was paid for the maintenance. */
   financeAgentId: number;
   financeAgentLocalId: string;
   /** The server id of the worker who has done the maintenance. */

@@ -3,15 +3,17 @@ import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
-/** The result of a pregnancy check. The form and the server's records have the same fields. */
+/**
+ * The result of a pregnancy check. The app's form and the server's records have the same fields.
+ */
 interface CheckResult {
   checkDate: DateValue;
   pregnancyCheckMethodId?: number | null;
   pregnancyCheckMethod?: string | null;
-  /** The id of the breeding status that was found. */
+  /** The id of the breeding status that the check has found, such as pregnant. */
   resultId: number | null;
   result: string | null;
-  /** Despite its name, `pregnancyDuration` is the expected calving date. */
+  /** Despite its name, `pregnancyDuration` contains the expected calving date. */
   pregnancyDuration?: DateValue;
   sexIdentifiedId?: number | null;
   sexIdentified?: string | null;

@@ -20,7 +20,7 @@ const fromPulled = (pulled?: PulledPromotion) => ({
 
 const analyticsProperties = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });
 
-/** Both promotions use the same request. Only `promotionType` is different. */
+/** Promotions to bull and to cow send the same request. Only its `promotionType` is different. */
 const body =
   (promotionType: number) =>
   ({ movementDate }: RowToSend<typeof bulls>, rows: RowToSend<typeof bulls>[]) => ({
@@ -29,7 +29,7 @@ const body =
     promotionDate: toUtcText(movementDate),
   });
 
-/** Returns the columns that a promotion changes on the animal. */
+/** Returns the columns that a promotion to bull or cow changes on the animal. */
 export const promotionColumns = (type: { id: number; name: string }) => ({
   animalTypeId: type.id,
   animalType: type.name,

@@ -12,7 +12,7 @@ import { noPastureAndGroups } from './noPastureAndGroups';
 
 interface SoldAnimal extends AnimalReference {
   date: DateValue;
-  /** The price of the animal as text without separators, such as "1250.5". */
+  /** The sale price of the animal as text without thousands separators, such as "1250.5". */
   salePrice: string;
 }
 

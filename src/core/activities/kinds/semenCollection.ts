@@ -3,7 +3,7 @@ import { createFormKind, type FormActivity, type PulledForm } from '../mechanism
 import { listValueReference } from '../mechanism/references';
 
 interface SemenCollection extends FormActivity {
-  /** The semen container's server id as text, or its local id. */
+  /** The server id of the semen container as text, or its local id if it has no server id yet. */
   containerId: string;
   container: string;
 }

@@ -5,11 +5,11 @@ import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
 interface WeighedAnimal extends AnimalReference {
   date: DateValue;
-  /** The weight of the animal as text without separators, such as "1250.5". */
+  /** The weight of the animal as text without thousands separators, such as "1250.5". */
   weight: string;
 }
 
-/** An activity with a weight and a date for each animal. */
+/** An activity that records a weight and a date for each animal. */
 export type Weighing = Activity<WeighedAnimal>;
 
 export interface PulledWeight {

@@ -13,7 +13,7 @@ import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinitio
 
 /** The changes that an activity makes to one animal. */
 export interface AnimalChange {
-  /** The local id of the activity's batch. */
+  /** The local id of the activity's batch, which is one save of an activity form. */
   batch: string;
   /** When the activity was performed, in epoch milliseconds. */
   performedAt: number;
@@ -23,12 +23,14 @@ export interface AnimalChange {
   setsOpenStatus?: true;
 }
 
-/** The columns of an animal that each kind changes, by the name of the kind's table. */
+/**
+ * The columns of an animal that each kind of activity changes, by the name of the activity's table.
+ */
 const changedColumns = new Map<string, string[]>();
 
 /**
- * Returns a function that converts a row of this kind to the changes of its animal. Returns `undefined`
- * for kinds that do not change animals.
+ * Returns a function that converts a database row of an activity to the changes of its animal.
+ * Returns `undefined` for kinds of activities that do not change animals.
  */
 export function createAnimalChangeMapper<
   Table extends ActivityTable,
@@ -46,7 +48,10 @@ export function createAnimalChangeMapper<
   });
 }
 
-/** SQL for finding late entries whose animal has an activity of this table on a later day. */
+/**
+ * SQL that finds activities that were recorded late: their animal already has an activity of the
+ * same kind on a later day.
+ */
 const findLaterActivities = (table: string) =>
   `SELECT DISTINCT position, '${table}' FROM late JOIN "${table}" AS done
    ON done.animalId = serverId AND done.movementDate > endOfDay
@@ -54,8 +59,8 @@ const findLaterActivities = (table: string) =>
 
 /**
  * Returns the new column values of the animals. If an activity is recorded late, it does not change
- * columns that an activity of a later day has already changed. The server does the same. Within one
- * day, the last entry counts.
+ * columns that an activity of a later day has already changed. The server does the same. Of several
+ * activities on the same day, the last recorded one counts.
  */
 async function withoutOutdatedValues(
   writer: Writer,
@@ -89,8 +94,8 @@ async function withoutOutdatedValues(
 const columnsOf = (patch: object) => Object.keys(patch).join();
 
 /**
- * Changes animals according to activities, in the given order. `otherColumns` are set on all of these
- * animals.
+ * Changes animals according to activities, in the given order. `otherColumns` are additional values
+ * that are set on all of these animals.
  */
 export async function applyAnimalChanges(
   writer: Writer,
@@ -108,8 +113,8 @@ export async function applyAnimalChanges(
   }
   const isAnimalOf = (some: AnimalChange[]) =>
     sql`${animal.id} IN (SELECT value FROM json_each(${JSON.stringify(some.map(({ patch }) => patch.id))}))`;
-  // Sold and dead animals must not be in a pasture or group, even if a movement is applied after the
-  // sale.
+  // Sold and dead animals must not be in a pasture or group, even if a movement is applied after
+  // the sale or death.
   const moved = changes.filter(({ patch }) => 'pastureId' in patch || 'cattleGroupId' in patch);
   if (moved.length > 0) {
     const isSoldOrDead = inArray(animal.animalStatusId, [statusIds.Dead, statusIds.Sold]);

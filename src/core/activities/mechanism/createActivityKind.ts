@@ -5,8 +5,9 @@ import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinitio
 export type { Activity, AnimalReference, PastureActivity, RowToSend } from './kindDefinition';
 
 /**
- * Creates a kind of activity that has its own columns and its own request. The definition contains only
- * what is special about the kind; this function and `createSyncedKind` add what all kinds have in common.
+ * Creates a kind of activity that has its own columns and its own request. The definition contains
+ * only the differences from other kinds; this function and `createSyncedKind` add the parts that
+ * all kinds have in common.
  */
 export const createActivityKind = <
   Table extends ActivityTable,

@@ -15,7 +15,7 @@ import type { Reference } from './references';
 export interface FormActivity extends Activity {
   movementDate: DateValue;
   activityFormData: FormEntry[];
-  /** The key of the form. */
+  /** The key that identifies the activity's form. */
   formDataKey: string;
 }
 
@@ -36,7 +36,7 @@ const dateEntry = (time: number | null, format: (time: number) => string) => ({
   dataValue: time ? format(time) : null,
 });
 
-/** Entries that a request can contain after the values of the form. */
+/** Additional entries that a request can contain after the values of the form. */
 const additionalEntries = {
   saved: ({ activityCreatedOn }: FormRow) => ({
     dataKey: 'ActivityCreatedOn',
@@ -50,14 +50,17 @@ const additionalEntries = {
   localDate: ({ activityDate }: FormRow) => dateEntry(activityDate, convertTimestampToDateTime),
 };
 
-/** The format in which a form is sent and pulled. */
+/** The format in which an activity form is sent and pulled. */
 export interface FormRequest {
   lists: ListFormat;
-  /** True if fields without a value are sent, too. */
+  /** True if the request also contains form fields without a value. */
   sendsUnanswered?: true;
-  /** True if the form's `ActivityDate` is sent in local time. */
+  /** True if the request contains the form's `ActivityDate` in local time instead of UTC. */
   sendsLocalDate?: true;
-  /** The entries that follow the form's values. The server expects them in this order. */
+  /**
+   * The additional entries of the request after the form's values. The server expects them in this
+   * order.
+   */
   adds: (keyof typeof additionalEntries)[];
 }
 
@@ -77,7 +80,7 @@ interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Ow
   name: FormKindName;
 }
 
-/** Replaces the local ids of list values that were selected in the form. */
+/** Replaces the local ids of list values that were selected in the form by their server ids. */
 const formReference: Reference<Pick<FormRow, 'activityFormData'>> = (
   { activityFormData },
   serverId,
@@ -109,7 +112,7 @@ export const createFormKind = <
       formDataKey: activity.formDataKey,
       ...form.row?.(activity, animal),
     }),
-    // A pulled record may lack its form. Its notes are stored nevertheless.
+    // A pulled activity may lack its form. Its notes are stored nevertheless.
     fromPulled: (own = {} as Own, record) => ({
       movementDate: toTimestamp(own.activityDate),
       activityFormData: toFormEntries(own, record.notes, form.lists),

@@ -10,7 +10,10 @@ import { recordActivities } from './recordActivities';
 import { storePulledActivities } from './storePulledActivities';
 import { trackActivity } from './trackActivity';
 
-/** Creates a kind of activity with its functions for recording, pushing and storing pulled records. */
+/**
+ * Creates a kind of activity with the functions that record it, push it and store pulled
+ * activities.
+ */
 export function createSyncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: KindDefinition<Table, Saved, Own>,
 ) {
@@ -21,13 +24,13 @@ export function createSyncedKind<Table extends ActivityTable, Saved extends AnyA
     typeId: ACTIVITY_ID[kind.name],
     manager,
     add,
-    /** The store's action for `add`: `dispatch(weaning.save(activity))`. */
+    /** The Redux action that saves an activity: `dispatch(weaning.save(activity))`. */
     save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
     /** Tracks a saved activity in analytics. */
     tell: trackActivity(kind),
     ...pushActivities(kind, manager),
     unsent: () => manager.pending(),
-    /** Returns the changes that the matching rows make to their animals. */
+    /** Returns the changes that the matching activities make to their animals. */
     getAnimalChanges: async (writer: Writer, condition: SQL) =>
       toAnimalChange ? (await manager.where(condition, writer)).map(toAnimalChange) : [],
     storePulled: storePulledActivities(kind, manager),

@@ -1,18 +1,20 @@
 import type { FormEntry, IdAndName } from '@/database/tables/jsonTypes';
 
 /**
- * How lists in a pulled form are stored. 'split' stores the ids and the names of the choices as two
- * entries. 'splitUnlessEmpty' does this only for lists that have choices. 'whole' stores the list as it
- * is.
+ * How the choices of a list field in a pulled form are stored. 'split' stores their ids and their
+ * names as two entries. 'splitUnlessEmpty' does this only if there are any choices. 'whole' stores
+ * the list unchanged.
  */
 export type ListFormat = 'split' | 'splitUnlessEmpty' | 'whole';
 
-/** Cache of `toDataKey`, because the same few keys occur in thousands of records. */
+/**
+ * Remembers the results of `toDataKey`, because the same few keys occur in thousands of records.
+ */
 const dataKeyCache = new Map<string, string>();
 
 /**
- * Converts the name of a property to the key of a form field: `activityDate` and `activity_date` to
- * `ActivityDate`.
+ * Converts the name of a property to the key of a form field: both `activityDate` and
+ * `activity_date` become `ActivityDate`.
  */
 function toDataKey(property: string): string {
   const cached = dataKeyCache.get(property);

@@ -24,27 +24,32 @@ interface BaseActivity {
   /** When the activity was saved. */
   activityCreatedOn: DateValue;
   notes: string;
-  /** The income or expense of the activity, which is stored in the same write. */
+  /**
+   * The income or expense that results from the activity. Both are stored in the same transaction.
+   */
   money?: NewFinance;
-  /** Only for types that this version of the app does not know. Their forms are stored as treatments. */
+  /**
+   * The server id of the activity type. Only set for types that this version of the app does not
+   * know; their activities are stored as treatments.
+   */
   activityTypeId?: number;
 }
 
-/** An animal of an activity. */
+/** An animal for which an activity is recorded. */
 export interface AnimalReference {
-  /** The server id of the animal; 0 if it was not sent yet. */
+  /** The server id of the animal; 0 if the animal was not sent to the server yet. */
   id: number;
   animalLocalId: string;
-  /** The animal's ear tag on the day of the activity, for kinds that store it. */
+  /** The animal's ear tag on the day of the activity. Only some kinds of activities store it. */
   visualId?: string;
 }
 
-/** An activity with animals, as a form saves it. */
+/** An activity with animals, as its form passes it on for saving. */
 export interface Activity<Animal extends AnimalReference = AnimalReference> extends BaseActivity {
   animals: Animal[];
 }
 
-/** An activity with pastures, as a form saves it. */
+/** An activity with pastures, as its form passes it on for saving. */
 export interface PastureActivity extends BaseActivity {
   /** The server ids of the pastures. */
   pastures: number[];
@@ -59,7 +64,7 @@ export type ActivityTable = SyncedTable &
     SQLiteColumn
   >;
 
-/** A row of an activity that is being sent. */
+/** A database row of an activity that is being sent to the server. */
 export type RowToSend<Table extends ActivityTable> = Row<Table> & {
   /** The server id of the animal, or `undefined` if the animal is no longer stored. */
   animalServerId?: number;
@@ -73,41 +78,50 @@ type ActivityEndpoint = {
     : never;
 }[keyof typeof api];
 
-/** Defines what is special about one kind of activity. */
+/** Defines how one kind of activity differs from the other kinds. */
 export interface KindDefinition<Table extends ActivityTable, Saved extends AnyActivity, Own> {
   name: ActivityKind;
   table: Table;
   endpoint: ActivityEndpoint;
-  /** The property of a pulled record that contains the fields of this kind. */
+  /** The property of a pulled record that contains the fields of this kind of activity. */
   responseKey: string;
-  /** Returns the columns of this kind for one animal of a saved activity. */
+  /** Returns the column values of this kind of activity for one animal of a saved activity. */
   row(activity: Saved, animal: AnimalOf<Saved>): NewRow<Table>;
-  /** Returns the columns of this kind for a pulled record. */
+  /** Returns the column values of this kind of activity for a pulled record. */
   fromPulled(own: Own, record: ActivityRecord): NewRow<Table>;
   /**
-   * Returns the request for all rows of a batch. Values that all rows have in common are read from
-   * `first`.
+   * Returns the request for all rows of a batch, which is one save of an activity form. Values that
+   * all rows have in common are read from `first`.
    */
   body(first: RowToSend<Table>, rows: RowToSend<Table>[]): ActivityBody;
-  /** Returns the columns that the activity changes on the animal. They must be the same for every row. */
+  /**
+   * Returns the columns that the activity changes on its animal. The set of columns must be the
+   * same for every animal.
+   */
   changesOnAnimal?(row: Row<Table>): NewRow<typeof animal>;
-  /** True if the activity sets the breeding status of an animal without one to "Open". */
+  /** True if the activity gives animals without a breeding status the status "Open". */
   setsOpenStatus?: true;
-  /** Stores related data in the write that stores the rows. */
+  /** Stores related data in the transaction that stores the activity. */
   alsoStore?(writer: Writer, activity: Saved, rows: Row<Table>[]): Promise<void>;
-  /** True if the animal leaves the ranch, so that it must be removed from all tasks. */
+  /**
+   * True if the activity means that the animal leaves the ranch, so that it must be removed from
+   * all tasks.
+   */
   removesAnimals?: true;
   /**
-   * Returns the analytics properties of this kind, which `trackActivity` adds to the common ones. Kinds
-   * without this function are not tracked.
+   * Returns analytics properties that only this kind of activity has. Kinds without this function
+   * are not tracked.
    */
   analyticsProperties?(activity: Saved): Record<string, unknown>;
-  /** References of the rows to other records than their animals, such as list values. */
+  /** References of the activity to other records than its animals, such as list values. */
   references?: Reference<Row<Table>>[];
-  /** Returns the columns that the server's response sets. */
+  /** Returns the columns of the activity that are set from the server's response. */
   columnsFromResponse?(response: AcceptedActivity): NewRow<Table>;
-  /** Runs before the first batch is sent. */
+  /** Runs before the first activity of this kind is sent. */
   beforeSending?(rows: Row<Table>[]): Promise<unknown>;
-  /** The name of the store's operation for saving, if it differs from the kind's `actionStem`. */
+  /**
+   * The name of the Redux action that saves the activity, if it differs from the kind's
+   * `actionStem`.
+   */
   operation?: PerformOperation;
 }

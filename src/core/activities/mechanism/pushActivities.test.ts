@@ -33,7 +33,10 @@ const done = (animals: { id: string; sv_id: number }[] = cows) => ({
   animals: animals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
 });
 
-/** Returns the requests for saving activities since request number `after`. */
+/**
+ * Returns the requests for saving activities that were sent after the request with the number
+ * `after`.
+ */
 const sentSince = (after: number) =>
   backend.requests(after).filter(({ path }) => path.startsWith('/activities/'));
 const lastRequest = () => backend.requests().at(-1)?.number ?? 0;
@@ -187,7 +190,8 @@ test('rows that are missing in a response are sent again', async () => {
   const ids = async () =>
     (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
   const before = lastRequest();
-  // The last response contains the whole batch, like a response to a repeated request.
+  // The last response contains the whole batch of activities, as if the server was responding to a
+  // repeated request.
   backend.faults(
     [answer(), answer(90_001), answer(90_001, 90_002, 90_003)].map((body) => ({
       path: WEANING,
@@ -249,7 +253,7 @@ test('a movement to a deleted pasture is reported as rejected and does not stop 
   const rejectedRecords = () => Object.values(phone.store.getState().sync.refused).flat();
   const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [herd[0]?.visualId]];
   expect(rejectedRecords()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
-  // The server accepts the movement once the cow is in another pasture.
+  // The server accepts the movement as soon as the cow is in another pasture.
   await moved(herd[0], 2);
   await sync(phone);
   expect(await pastureMovement.unsent()).toEqual([]);

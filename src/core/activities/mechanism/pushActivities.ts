@@ -14,8 +14,8 @@ import { BatchManager } from '../batches';
 import type { ActivityTable, AnyActivity, KindDefinition, RowToSend } from './kindDefinition';
 
 /**
- * Returns the push for one kind of activity. Each pending batch is one request; its rows get their
- * server ids.
+ * Returns a function that sends unsent activities of one kind. Each batch, which is one save of an
+ * activity form, is sent in one request. Its rows then get their server ids.
  */
 export function pushActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: KindDefinition<Table, Saved, Own>,
@@ -24,8 +24,8 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
   const { table } = manager;
 
   /**
-   * Returns a row's columns that refer to other records than its animal, with server ids instead of
-   * local ids.
+   * Returns the columns in which an activity refers to other records than its animal, with server
+   * ids instead of local ids.
    */
   const resolveReferences = (row: Row<Table>, serverId: ServerIdLookup): NewRow<Table> =>
     Object.assign({}, ...(kind.references ?? []).map((reference) => reference(row, serverId)));
@@ -34,7 +34,7 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
     (row.animalLocalId ? serverId(row.animalLocalId as string) : undefined) ??
     ((row.animalId as number) || undefined);
 
-  /** Returns the local ids of all records to which the rows refer. */
+  /** Returns the local ids of all records to which the activities refer. */
   function collectLocalIds(rows: Row<Table>[]): Set<string> {
     const ids = new Set<string>();
     const addId = (id: string) => {
@@ -49,9 +49,9 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
   }
 
   /**
-   * Returns the part of the response that is about the rows of this request, in their order. If the
-   * response to an earlier request was incomplete, the server may now respond with all rows of the
-   * batch.
+   * Returns the part of the server's response that belongs to the rows of this request, in the
+   * order of the rows. If the response to an earlier request was incomplete, the server may now
+   * respond with all rows of the batch.
    */
   async function withoutKnownRows(writer: Writer, batch: string, accepted: AcceptedActivity[]) {
     const ids = accepted.map(({ id }) => id);
@@ -124,7 +124,10 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
       send,
     }),
 
-    /** Replaces the local id of a list value by a server id in all pending rows. */
+    /**
+     * Replaces the local id of a list value by a server id in all activities that were not sent
+     * yet.
+     */
     async replaceListValueId(writer: Writer, localId: string, serverId: number): Promise<void> {
       const rows = kind.references ? await manager.pending(writer) : [];
       await manager.updateEach(

@@ -23,15 +23,15 @@ async function latestChange(writer: Writer, animals: AnimalReference[]): Promise
 }
 
 /**
- * Returns a function that records an activity: it stores the batch, the rows, the finance record and
- * the changes of the animals in one transaction.
+ * Returns a function that records an activity: it stores the activity, its finance record and the
+ * changes of its animals in one transaction.
  */
 export function recordActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: KindDefinition<Table, Saved, Own>,
   manager: ReturnType<typeof tableManager<Table>>,
   toAnimalChange: ((row: Row<Table>) => AnimalChange) | undefined,
 ) {
-  /** Returns the columns that are different for each animal or pasture. */
+  /** Returns the column values that are different for each animal or pasture of the activity. */
   const createRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
     'animals' in activity
       ? (await withCurrentIds(writer, activity.animals)).map((animal) => ({
@@ -48,7 +48,8 @@ export function recordActivities<Table extends ActivityTable, Saved extends AnyA
   return (activity: Saved): Promise<Row<Table>[]> =>
     database.write(async (writer) => {
       const lastChange = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
-      // If the phone's clock is slow, the activity would count as older than the value that it corrects.
+      // If the phone's clock is slow, the new activity would count as older than an earlier one that
+      // it corrects.
       const isClockBehind = lastChange > Date.now();
       const now = isClockBehind ? lastChange + 1 : Date.now();
       const common = {

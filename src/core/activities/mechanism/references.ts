@@ -2,21 +2,21 @@ import { isInteger } from '@/utils/numbers';
 import { type ServerIdLookup, toServerId } from '../../shared/serverIds';
 
 /**
- * Returns the columns in which a row refers to another record. Local ids are replaced by the server ids
- * that `serverId` returns. The function is also called with a `serverId` that only collects the local
- * ids.
+ * Returns the columns in which an activity refers to another record. Local ids are replaced by the
+ * server ids that `serverId` returns. The function is also called with a `serverId` that only
+ * collects the local ids.
  */
 export type Reference<Row> = (row: Row, serverId: ServerIdLookup) => Partial<Row>;
 
-/** Reference for a column that contains the id of a list value as text. */
+/** Returns a `Reference` for a column that contains the id of a list value as text. */
 export const listValueReference =
   <Column extends string>(column: Column) =>
   (row: Record<Column, string | null>, serverId: ServerIdLookup) =>
     ({ [column]: String(toServerId(row[column], serverId) ?? '') }) as Record<Column, string>;
 
 /**
- * Converts the id of a list value for a request. A local id becomes `null`, because its list value is
- * no longer stored.
+ * Converts the id of a list value for a request. A remaining local id becomes `null`, because its
+ * list value is no longer stored.
  */
 export const listValueForRequest = (id: string | null) => (isInteger(id) && Number(id)) || null;
 
@@ -25,7 +25,10 @@ interface WithFinanceAgent {
   financeAgentLocalId: string | null;
 }
 
-/** Reference for the vendor or customer of an activity. */
+/**
+ * Adds the server id of an activity's vendor or customer, if the activity contains only the local
+ * id.
+ */
 export const financeAgentReference: Reference<WithFinanceAgent> = (
   { financeAgentId, financeAgentLocalId },
   serverId,
@@ -35,8 +38,8 @@ export const financeAgentReference: Reference<WithFinanceAgent> = (
 });
 
 /**
- * Returns the vendor or customer for a request: 0 for none, and `undefined` if the record is no longer
- * stored.
+ * Returns the server id of the vendor or customer for a request: 0 if there is none, and
+ * `undefined` if the vendor or customer is no longer stored.
  */
 export const financeAgentForRequest = ({ financeAgentId, financeAgentLocalId }: WithFinanceAgent) =>
   financeAgentId || (financeAgentLocalId ? undefined : 0);

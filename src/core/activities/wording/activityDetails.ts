@@ -48,8 +48,9 @@ const findFinanceAgent = ({ financeAgentId, financeAgentLocalId, ...row }: AnyAc
     : undefined;
 
 /**
- * Returns the form of an activity. For activity types that this version of the app does not know,
- * `formDataKey` is the key of the treatment form, so the key of the activity type is used instead.
+ * Returns the form of an activity. If this version of the app does not know the activity type, the
+ * activity is stored as a treatment, so the form is found by the activity type instead of by
+ * `formDataKey`.
  */
 async function findForm({ activityTypeId, formDataKey }: FormActivity) {
   const type = activityById(activityTypeId)
@@ -85,7 +86,7 @@ async function getFacts(
   );
 }
 
-/** Returns the details of an activity, either for all of its animals or for a single row. */
+/** Returns the details of an activity, either for all of its animals or for a single animal. */
 export async function getActivityDetails(
   opened: Activity | LatestActivity,
   t: Translate,

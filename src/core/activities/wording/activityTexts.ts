@@ -18,7 +18,7 @@ import type { kindsByName } from '../syncedKinds';
 export interface ActivityFact {
   label: string;
   value?: string;
-  /** Animals whose ear tags are shown instead of `value`. */
+  /** Animals whose ear tags are shown instead of the text in `value`. */
   animals?: Animal[];
 }
 
@@ -39,15 +39,15 @@ export interface CurrentNames {
   listValue: (kind: ListKind, id: number | string | null | undefined) => string | undefined;
 }
 
-/** Everything besides its row that is needed to write the texts of an activity. */
+/** The data from which the texts of an activity are written, in addition to its database row. */
 export interface TextSources extends CurrentNames {
   t: Translate;
   units: Units;
   /** The number of animals or pastures of the activity. */
   count: number;
-  /** The sum of the animals' weights or prices. */
+  /** The sum of the weights or prices of the activity's animals. */
   total: number;
-  /** True if weights are written with three decimals, as on the dashboard. */
+  /** True if animal weights are written with three decimals, as on the dashboard. */
   threeDecimals?: boolean;
   /** The name of the activity's vendor or customer. */
   agent?: string;
@@ -85,7 +85,10 @@ const paymentFacts = ({ cost, paymentDate }: Paid, { t, units, count, agent }: T
   { label: t('ACTIVITY_FINANCE_VENDOR'), value: agent },
 ];
 
-/** Returns the current name of a list value, or the recorded name if the list value is not stored. */
+/**
+ * Returns the current name of a list value. If the list value is not stored, returns the name that
+ * was recorded with the activity.
+ */
 const currentOrRecordedName = (
   { listValue }: TextSources,
   kind: ListKind,
@@ -100,18 +103,21 @@ const calfEarTags = (calves: string | null) =>
 
 type Weighed = Record<'weight', string | null> & { movementDate: number | null };
 
-/** Writes a weight with all decimals, such as "250.000 lbs". `formatMeasure` would write "250 lbs". */
+/**
+ * Writes an animal weight with three decimals, such as "250.000 lbs". `formatMeasure` would write
+ * "250 lbs".
+ */
 const withAllDecimals = (weight: string, unit: string) => `${weight} ${unit}`.trimEnd();
 
 /**
- * Returns the texts for kinds with weights. They contain the weight of one animal or the average of
- * several.
+ * Returns the texts for activities with animal weights. They contain the weight of one animal or
+ * the average of several.
  */
 function weightTexts<Row extends Weighed>(
   dateLabel: TranslationKey,
   weightLabel: TranslationKey,
   averageLabel: TranslationKey,
-  /** Formats a weight with three decimals, if `threeDecimals` is set. */
+  /** Formats an animal weight, with three decimals if `threeDecimals` is set. */
   formatWithDecimals: (weight: string, unit: string) => string,
   moreFacts: (row: Row, sources: TextSources) => ActivityFact[] = () => [],
 ): KindTexts<Row> {
@@ -185,13 +191,16 @@ const ULTRASOUND = 2;
 const BLOOD = 4;
 const PROGESTERONE = 2;
 
-/** Translates the name of a choice, which activities contain in English. */
+/**
+ * Translates the name of an option that the user has chosen. Activities contain these names in
+ * English.
+ */
 const translateName = ({ t }: TextSources, text: string | null) =>
   text ? t(toTranslationKey(text)) : undefined;
 
 /**
- * The texts of all kinds that have their own columns. Other kinds consist of a form, see
- * `labelledAnswers`.
+ * The texts of all activities that have their own columns. Other activities consist of a form;
+ * `labelledAnswers` returns their texts.
  */
 const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
   pastureMovement: {
@@ -358,7 +367,10 @@ const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
   },
 };
 
-/** Returns the texts for an activity's kind, or `undefined` if the activity consists of a form. */
+/**
+ * Returns the functions that write the texts of an activity, or `undefined` if the activity
+ * consists of a form.
+ */
 export const textsOfKind = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
   const kind = activityById(activityTypeId)?.kind;
   return kind && (textsByKind[kind] as KindTexts<Activity> | undefined);
@@ -371,8 +383,8 @@ export const activityName = (
 ) => {
   const kind = activityById(activityTypeId);
   if (kind) return t(kind.nameKey);
-  // `activityType` is a translation key if the activity was recorded on this device, and a name if it
-  // was pulled.
+  // `activityType` is a translation key if the activity was recorded on this device, and an English
+  // name if it was pulled.
   const name = t(toTranslationKey(activityType));
   return name === activityType ? separateStringIntoCamelCase(name) : name;
 };
@@ -383,8 +395,8 @@ interface ActivityTotals {
 }
 
 /**
- * Returns a summary of an activity in one line, for all of its animals together. In the history of a
- * single animal, a movement also contains the previous pasture or group.
+ * Returns a summary of an activity in one line, for all of its animals together. In the history of
+ * a single animal, the summary of a movement also contains the previous pasture or group.
  */
 export function activitySummary(
   row: Activity,

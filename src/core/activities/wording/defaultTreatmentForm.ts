@@ -17,7 +17,7 @@ const field = (
   ...{ rules: [], selectionValues: [], ...more },
 });
 
-/** The treatment form for showing treatments if the server has not sent any. */
+/** The form with which the app shows treatments if the server has not sent a treatment form. */
 export const defaultTreatmentForm = {
   forms: [
     [

@@ -9,10 +9,16 @@ import { sanitizeFields } from '../../forms/sanitizeFields';
 
 const DATE = 6;
 const DATE_TIME = 18;
-/** Field types of numbers, decimals and formulas. The result of a formula can be text. */
+/**
+ * Types of form fields that contain numbers, decimals or formulas. The result of a formula can also
+ * be text.
+ */
 const NUMBER_TYPES = [4, 5, 19];
 
-/** Fields that are shown elsewhere, or whose values users can't read. */
+/**
+ * Form fields that the details of an activity leave out, because they are shown elsewhere or users
+ * can't read their values.
+ */
 const hiddenFields = [
   'Notes',
   'PromotionTypeId',
@@ -21,7 +27,7 @@ const hiddenFields = [
   'ActivityCreatedOn',
 ];
 
-/** Date fields of older activities, which their forms do not contain. */
+/** Date fields that older activities have, although their forms do not contain these fields. */
 const oldDateFields = ['TreatmentDate', 'CastrationDate'];
 
 const findOptionName = (field: FormField, lists: readonly ListValue[], value: unknown) => {
@@ -36,8 +42,8 @@ const isDateText = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d(T|$)/.test(value);
 
 /**
- * Returns the total that a user has entered for several animals, from the rounded share of each animal.
- * Three shares of 3.333 result in 10, not in 9.999.
+ * Returns the total that a user has entered for several animals. Only the rounded share of each
+ * animal is stored: three shares of 3.333 result in 10, not in 9.999.
  */
 function totalOfShares(share: number, count: number): number {
   const sum = share * count;
@@ -45,7 +51,7 @@ function totalOfShares(share: number, count: number): number {
   return Math.abs(sum - rounded) <= count * 0.0005 ? rounded : Number(sum.toFixed(3));
 }
 
-/** Returns the names of the lists whose values the form offers. */
+/** Returns the names of the lists from which the user can choose values in the form. */
 export const listsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
   sanitizeFields(forms)
     .flat()

@@ -35,7 +35,7 @@ beforeEach(async () => {
 
 type Kind = keyof typeof activityKinds;
 
-/** Stores rows of an activity and returns its summary and its details. */
+/** Stores an activity and returns its summary and its details. */
 async function textsOf(kind: Kind, table: object, rows: object[], inAnimalHistory = false) {
   const activityTypeId = activityKinds[kind].id;
   const [first] = await database.write((writer) =>
