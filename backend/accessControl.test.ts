@@ -9,8 +9,8 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 /**
- * Sends a request with any `Origin` and `Host` header, which `fetch` doesn't allow. Returns the
- * status.
+ * Sends an HTTP request with any `Origin` and `Host` header, which `fetch` doesn't allow. Returns
+ * the HTTP status.
  */
 const statusFor = (
   headers: Record<string, string>,
@@ -50,11 +50,12 @@ test('after five wrong passwords even the correct one is rejected for a second',
   const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/register', NEIGHBOR_SIGN_UP);
   const wrong = { ...DEMO_OWNER, password: 'wrong' };
-  // Stops the clock, because on a busy machine the waiting time could end before the last request.
+  // Stops the clock. On a busy machine the waiting time after wrong passwords could otherwise end
+  // before the last sign-in attempt.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   for (let guess = 1; guess <= 5; guess++) {
     await anyone.post('/account/login', wrong);
-    // A successful sign-in with another login doesn't reset the count.
+    // A successful sign-in of another user doesn't reset the number of wrong passwords.
     const { email, password } = NEIGHBOR_SIGN_UP;
     expect((await anyone.post('/account/login', { email, password })).success).toBe(true);
   }
@@ -75,7 +76,8 @@ test('a long body is only read for signed-in users', async () => {
   const owner = await signIn(backend);
   expect((await owner.post('/finance/delete', ids(20_000))).success).toBe(true);
   expect((await owner.post('/finance/delete', ids(600_000))).httpStatus).toBe(413);
-  // The next request must succeed although it uses the same connection.
+  // After the server has rejected a body that is too large, the next request on the same connection
+  // must succeed.
   const withoutLength = { 'transfer-encoding': 'chunked' };
   expect(await statusFor(withoutLength, '/api/account/login', 'x'.repeat(400_000))).toBe(413);
   expect(await statusFor({})).toBe(200);

@@ -1,7 +1,10 @@
 import type { ResponseEnvelope } from './http/response';
 import type { Backend } from './server';
 
-/** Parsed response of the server. `result` is untyped JSON. */
+/**
+ * Parsed response of the server. `result` has no type, because each endpoint returns another
+ * format.
+ */
 interface ClientResponse extends Omit<ResponseEnvelope, 'result'> {
   httpStatus: number;
   // biome-ignore lint/suspicious/noExplicitAny: tests read the fields that they expect, and fail if one is missing.
@@ -16,7 +19,7 @@ const HEADERS = {
   'X-TimeZone': 'America/Denver',
 };
 
-/** Minimal HTTP client for the server's API. Tests use it, also to act as a second phone. */
+/** Small HTTP client for the server's API. Tests also use it to simulate a second phone. */
 export const createApiClient = (apiUrl: string, token = '') => {
   const send = async (path: string, init: RequestInit): Promise<ClientResponse> => {
     const authorization = token && { Authorization: `Bearer ${token}` };
@@ -44,7 +47,7 @@ export type ApiClient = ReturnType<typeof createApiClient>;
 
 export const DEMO_OWNER = { email: 'owner@example.com', password: 'demo-ranch-1' };
 
-/** Sign-up data of a user with a second ranch. */
+/** Sign-up data of a test user who owns a second ranch. */
 export const NEIGHBOR_SIGN_UP = {
   fullName: 'Eve',
   ranch: 'Next Door',
@@ -59,7 +62,10 @@ export const signIn = async ({ apiUrl }: Pick<Backend, 'apiUrl'>, login = DEMO_O
   return createApiClient(apiUrl, response.result.token);
 };
 
-/** Request body of an activity: the fields that all kinds have, and `kindFields`. */
+/**
+ * Returns the request body of an activity. `kindFields` contains the fields that only this activity
+ * kind has.
+ */
 export const activityBody = (frontendBatchId: string, kindFields: object) => ({
   notes: '',
   activityCreatedOn: '2026-03-10T17:00:00.000Z',
@@ -68,7 +74,10 @@ export const activityBody = (frontendBatchId: string, kindFields: object) => ({
   ...kindFields,
 });
 
-/** Request body by which a phone sends a new calf that it has stored locally. */
+/**
+ * Returns the request body by which a phone sends a new calf that it has stored without a
+ * connection.
+ */
 export const newCalfBody = (frontendBatchId: string, changes: object = {}) => ({
   visualId: frontendBatchId,
   eid: '',
@@ -111,7 +120,10 @@ export const newCalfBody = (frontendBatchId: string, changes: object = {}) => ({
 const fieldsWithValue = (fields: string, value: unknown) =>
   Object.fromEntries(fields.split(' ').map((field) => [field, value]));
 
-/** Request body of the animal form with nearly all fields empty, and `changes`. */
+/**
+ * Returns the request body of the app's animal form. Nearly all fields are empty, except those in
+ * `changes`.
+ */
 export const animalFormBody = (changes: object) => ({
   ...fieldsWithValue(
     'eid animalGenderId colorId breedId birthWeight weaningWeight yearlingWeight',

@@ -7,13 +7,16 @@ import type { InjectedFault } from './http/faultInjection';
 import { isLoopbackAddress } from './http/originCheck';
 import type { LoggedRequest } from './http/requestLog';
 
-/** Functions by which tests and developers control and inspect the running server. */
+/** Functions by which tests and developers control and inspect the running development server. */
 export interface BackendControls {
-  /** Returns the requests after request number `after`, oldest first, with masked tokens. */
+  /**
+   * Returns the logged requests that came after request number `after`, oldest first. Tokens are
+   * masked.
+   */
   requests(after?: number): LoggedRequest[];
-  /** Replaces the list of simulated faults. */
+  /** Replaces the list of faults that the server simulates. */
   faults(list: InjectedFault[]): void;
-  /** Deletes all data, ends all sessions and creates the given demo data. */
+  /** Deletes all data of the server, ends all sessions and creates the given demo data. */
   reset(ranch: RanchContent): void;
   /** Returns the mails that a real server would have sent, with their links. */
   mails(): SentMail[];
@@ -48,8 +51,8 @@ const pushSchema = z.strictObject({
 });
 
 /**
- * Serves `/dev`, by which tests in the browser control the server and receive push notifications.
- * Rejects requests from other machines.
+ * Serves the paths under `/dev`, by which tests in the browser control the development server and
+ * receive push notifications. Rejects requests from other machines.
  */
 export const serveDevelopmentApi = (
   app: FastifyInstance,
@@ -61,7 +64,8 @@ export const serveDevelopmentApi = (
       devApp.addHook('onRequest', async ({ ip }, reply) => {
         if (!isLoopbackAddress(ip)) return reply.code(403).send();
       });
-      // Parses JSON bodies here, because `disableBodyParsing` has turned that off for the server.
+      // Parses the JSON bodies of requests to `/dev`, because `disableBodyParsing` has turned off
+      // parsing for the whole server.
       devApp.addContentTypeParser(
         'application/json',
         { parseAs: 'string' },
@@ -84,7 +88,8 @@ export const serveDevelopmentApi = (
       );
       devApp.post('/push', async ({ body }) => ({ devices: backend.push(pushSchema.parse(body)) }));
       devApp.get('/mails', async () => backend.mails());
-      // Stream of server-sent events, by which a browser receives its push notifications.
+      // Serves a stream of server-sent events, from which a browser receives its push
+      // notifications.
       devApp.get('/pushes', (request, reply) => {
         const { deviceId } = z.object({ deviceId: z.string() }).parse(request.query);
         reply.hijack();

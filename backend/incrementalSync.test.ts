@@ -108,7 +108,8 @@ test('a repeated request with the same idempotency key adds no second record', a
   const { result } = await weigh('batch-1', first.result.id);
   expect((await weigh('batch-1', first.result.id)).result).toEqual(result);
   expect((await owner.get('/activities?PerPage=200&PageNo=1')).result.total).toBe(1);
-  // Forms send "123123" in place of an idempotency key.
+  // The app's forms send "123123" in place of an idempotency key, so two such requests must add two
+  // animals.
   const ids = [await addAnimal('123123'), await addAnimal('123123')].map(({ id }) => id);
   expect(new Set(ids).size).toBe(2);
 });

@@ -15,7 +15,8 @@ afterAll(() => backend.close());
 
 const allChanges = 'ModifiedOn=1970-01-01T00:00:00Z&PageNo=1&PerPage';
 
-// The requests of the app after the first sign-in, and the path of the list in each response.
+// Requests that the app sends after a user has signed in on a new phone, and the path of the list
+// in each response.
 test.each([
   ['/account/ranch/preferences', ''],
   ['/enums?Enums=TaskType&Enums=ActivityPurpose&Enums=BirthingEase', ''],
@@ -91,7 +92,7 @@ test('each tutorial has a page, in the language of the user', async () => {
     const read = async (language: string) =>
       (await fetch(videoUrl, { headers: { 'accept-language': language } })).text();
     expect(await read('en')).toContain(`<h1>${title}</h1>`);
-    // The French text must be translated.
+    // The text must be translated into French, so it must differ from the English text.
     const paragraph = (page: string) => /<p>(.*)<\/p>/.exec(page)?.[1];
     expect(paragraph(await read('fr'))).not.toBe(paragraph(await read('en')));
   }
@@ -99,8 +100,8 @@ test('each tutorial has a page, in the language of the user', async () => {
 });
 
 /**
- * Returns the letters in a PDF file. The text contains glyph numbers, which a table maps to
- * letters.
+ * Returns the letters in a PDF file. A PDF contains numbers of glyphs, which a table in the file
+ * maps to letters.
  */
 const lettersIn = (file: Uint8Array) =>
   [
@@ -113,7 +114,7 @@ const lettersIn = (file: Uint8Array) =>
     .flatMap((text) => [...text.matchAll(/<([0-9a-f]{4})>/g)])
     .map(([, code = '']) => String.fromCharCode(Number.parseInt(code, 16)));
 
-/** Requests a report as a PDF, and waits until it is finished or has failed. */
+/** Requests a report as a PDF, and waits until the server has created the file or has failed. */
 const createPdfReport = async () => {
   const { result: jobId } = await owner.post('/report/pdf', {
     reportId: 1,

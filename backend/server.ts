@@ -23,34 +23,46 @@ import { serveConfirmationPage } from './webPages/emailConfirmationPage';
 import { serveTutorialPages } from './webPages/tutorialPages';
 
 export interface BackendOptions {
-  /** Port of the server. With 0, the server picks a free port. */
+  /** Port of the server. If the port is 0, the operating system chooses a free one. */
   port?: number;
   host?: string;
-  /** Path of the SQLite file. Without it the data is in memory and lost when the server stops. */
+  /**
+   * Path of the SQLite database file. If the path is missing, the data is only in memory and lost
+   * when the server stops.
+   */
   file?: string;
-  /** Demo data for a new or empty data file. */
+  /** Demo data that the server creates if the database is new or empty. */
   ranch?: RanchContent;
-  /** Deletes the data file before the server starts. */
+  /** True if the server deletes the database file when it starts. */
   fresh?: boolean;
-  /** Serves the development API under /dev, for requests from this machine only. */
+  /**
+   * True if the server also serves the development API under `/dev`, for requests from this machine
+   * only.
+   */
   development?: boolean;
   tokenLifetimeMs?: number;
-  /** Password of all users of the demo ranch. Each start sets it again. */
+  /** Password of all users of the demo ranch. The server sets this password again at each start. */
   demoPassword?: string;
-  /** Folder of the built browser app. Without it only the API is served. */
+  /**
+   * Folder that contains the built browser version of the app. If the folder is missing, the server
+   * only serves the API.
+   */
   webRoot?: string;
 }
 
 export interface Backend extends BackendControls {
   url: string;
-  /** Value for the app's `API_URL` setting. */
+  /** URL of the server's API. The app needs this URL in its setting `API_URL`. */
   apiUrl: string;
-  /** Makes all existing access tokens expire. */
+  /** Makes all existing access tokens expire, so that tests can check how the app renews them. */
   expireTokens(): void;
   close(): Promise<void>;
 }
 
-/** Suffixes of the database file and of SQLite's two files for its write-ahead log. */
+/**
+ * Suffixes of the three files that SQLite creates for a database: the database itself and two files
+ * for the write-ahead log.
+ */
 const DATABASE_FILE_SUFFIXES = ['', '-wal', '-shm'];
 
 export const startBackend = async ({
@@ -111,7 +123,8 @@ export const startBackend = async ({
   else resetDemoPasswords(store, accounts, demoPassword);
 
   const app = fastify({ forceCloseConnections: true });
-  // The compression plugin only handles routes that are registered after it.
+  // The compression plugin is registered before the routes, because it only compresses the
+  // responses of routes that are registered after it.
   await app.register(compress);
   disableBodyParsing(app);
   rejectForeignOrigins(app);

@@ -5,7 +5,7 @@ import type { Accounts } from './store/accounts';
 import type { LoginThrottle } from './store/loginThrottle';
 import type { Store } from './store/store';
 
-/** Objects that all requests to the running server share. */
+/** Objects that the server creates once and that all requests use, such as the database. */
 export interface SharedServices {
   store: Store;
   accounts: Accounts;

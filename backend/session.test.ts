@@ -36,7 +36,7 @@ test('an expired token can be renewed again if the first response was lost', asy
   const renewed = createApiClient(backend.apiUrl, second.result.token);
   expect((await renewed.get('/common/ranches')).success).toBe(true);
 
-  // The old tokens become invalid when the new ones are renewed.
+  // An old pair of tokens becomes invalid only when the app renews the new pair.
   backend.expireTokens();
   const { token, refreshToken: next } = second.result;
   expect(
@@ -78,7 +78,8 @@ test('a sign-out ends the session, a new password ends all other sessions', asyn
     await signIn(backend),
     await signIn(backend),
   ];
-  // Push notifications contain links to reports, which a phone without a session must not receive.
+  // Push notifications contain links to reports, so the server must not send them to a phone whose
+  // user has signed out.
   const reachedDevices = () =>
     backend.push({ email: DEMO_OWNER.email, title: '', body: '', data: {} });
   for (const [index, phone] of [signingOut, staying].entries()) {

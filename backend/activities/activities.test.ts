@@ -24,7 +24,8 @@ const getAnimal = async () => (await owner.get(`/animals/view?id=${animalId}`)).
 const getActivities = async () =>
   (await owner.get('/activities?PerPage=200&PageNo=1')).result.activites;
 
-// In the time zone of the test client (Denver), this is the evening of 9 March.
+// The activity was done on 10 March in UTC, but on the evening of 9 March in Denver, the time zone
+// of the test client.
 const time = '2026-03-10T04:30:00.000Z';
 const day = '2026-03-09T00:00:00';
 const weighing = {
@@ -285,7 +286,8 @@ test('animals cannot be moved to a deleted pasture, except by an activity that a
   await move(1, '2026-03-13T10:00:00.000Z');
   expect((await move(2, '2026-03-12T10:00:00.000Z')).success).toBe(true);
   expect(await getAnimal()).toMatchObject({ pastureId: 1 });
-  // A calf that a phone has stored locally is accepted and gets no pasture.
+  // The server accepts a new calf from a phone although its pasture is deleted, and stores the calf
+  // without a pasture.
   const calf = await owner.post(
     '/animals/add',
     newCalfBody('B1', { pastureId: 2, cattleGroupIds: [2] }),
@@ -297,7 +299,8 @@ test('the activity with the later date sets the pasture, even if the other one a
   const since = (await getAnimal()).modifiedOn;
   await move(2, '2026-03-12T10:00:00.000Z');
   await move(1, '2026-03-11T10:00:00.000Z');
-  // The phone with the earlier movement still sends its old pasture.
+  // The phone that recorded the earlier movement also sends the animal's old pasture, which the
+  // server must ignore.
   await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 1 }]);
   expect(await getAnimal()).toMatchObject({ pastureId: 2 });
   expect((await getAnimal()).modifiedOn > since).toBe(true);

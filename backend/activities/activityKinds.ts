@@ -4,7 +4,10 @@ import { movementKinds } from './kinds/movements';
 import { treatmentAndMaintenanceKinds } from './kinds/treatmentAndMaintenance';
 import { weighingKinds } from './kinds/weighings';
 
-/** The kinds of activity that have a request of their own. All others are recorded by a form. */
+/**
+ * Activity kinds that have an API endpoint of their own. All other activities are sent as filled
+ * forms to one shared endpoint.
+ */
 export const ACTIVITY_KINDS = [
   ...movementKinds,
   ...weighingKinds,

@@ -5,14 +5,14 @@ import type { Activity } from '../store/records';
 
 const titlesByTypeId = new Map(ACTIVITY_TYPES.map(({ id, title }) => [id, title]));
 
-/** Adds the ear tag to each object that contains an animal's id. */
+/** Adds the animal's ear tag to each object that contains an animal id. */
 const addEarTags = (value: unknown, idKey: 'id' | 'animalId', names: NamesById): unknown => {
   if (Array.isArray(value)) return value.map((element) => addEarTags(element, idKey, names));
   if (value === null || typeof value !== 'object') return value;
   return { ...value, visualId: names.get((value as Record<string, number>)[idKey] ?? 0) ?? '' };
 };
 
-/** Functions that add names to fields which `addNames` can't handle. */
+/** Functions that add names to the ids in nested objects and lists of an activity. */
 const NAMES_OF_NESTED_IDS: Record<
   string,
   (value: unknown, ranch: RanchStore) => Record<string, unknown>
@@ -27,7 +27,7 @@ const NAMES_OF_NESTED_IDS: Record<
   calves: (calves, ranch) => ({ calves: addEarTags(calves, 'id', ranch.namesById('animal')) }),
 };
 
-/** Converts a stored activity to the format of responses. */
+/** Converts a stored activity to the format of the server's responses. */
 export const toActivityResponse = (ranch: RanchStore, activity: StoredRecord<Activity>) => {
   const { own, activityCreatedOn, userId, isDeleted, ...common } = activity;
   const values = addNames(ranch, own.values);
@@ -40,7 +40,7 @@ export const toActivityResponse = (ranch: RanchStore, activity: StoredRecord<Act
     activityType: titlesByTypeId.get(common.activityTypeId) ?? '',
     animalVisualId: ranch.namesById('animal').get(common.animalId) ?? '',
     activityBatch: ranch.namesById('batch').get(common.activityBatchId),
-    // The app expects this date in UTC without the "Z".
+    // The app expects the creation date of an activity in UTC without the "Z".
     activityCreatedOn: activityCreatedOn.slice(0, 19),
     ...(own.member === 'activitySale' && { soldTo: soldTo(ranch, own.values) }),
     [own.member]: values,

@@ -2,20 +2,22 @@ import { type ZodRawShape, z } from 'zod';
 import { frontendBatchId, text, utcTime } from '../http/valueSchemas';
 import type { Animal } from '../store/records';
 
-/** The part of an activity that concerns one animal or pasture. */
+/** Part of an activity that concerns one animal or pasture. */
 export interface ActivityEntry {
   /** Id of the animal, or 0 if the activity was done to a pasture. */
   animalId: number;
-  /** Date of the activity for this animal, which can differ from that of the others. */
+  /**
+   * Date of the activity for this animal. Other animals of the same activity can have other dates.
+   */
   date: string;
-  /** Fields that only this kind of activity has, in the format of responses. */
+  /** Fields that only this activity kind has, in the format of the server's responses. */
   values: Record<string, unknown>;
   /**
-   * Returns the changed fields of the animal. `toLocalDay` converts a time to a day in the phone's
-   * time zone.
+   * Returns the fields of the animal that the activity changes, with their new values. `toLocalDay`
+   * converts a time to a day in the phone's time zone.
    */
   effect?: (toLocalDay: (date: string) => string) => Partial<Animal>;
-  /** Sets the animal's breeding status to "open" if it has none. */
+  /** True if the activity sets the animal's breeding status to "open" when the animal has none. */
   setsOpenStatus?: boolean;
 }
 
@@ -25,9 +27,11 @@ export interface ParsedActivity {
   activityCreatedOn: string;
   notes: string;
   frontendBatchId: string;
-  /** Name of the response field that contains the `values` of an entry. */
+  /** Name of the response field that contains the fields of this activity kind. */
   responseKey: string;
-  /** True if the animals leave the ranch by this activity (death or sale). */
+  /**
+   * True if the activity is a death or a sale, after which the animals are no longer on the ranch.
+   */
   animalsLeaveRanch?: boolean;
   activityEntries: ActivityEntry[];
 }
@@ -42,16 +46,21 @@ const commonFields = {
 type Body<Fields extends ZodRawShape> = z.output<z.ZodObject<Fields>>;
 
 interface ActivityKindDefinition<Fields extends ZodRawShape> {
-  /** Id of the activity type, or a function that returns it if several types share the request. */
+  /**
+   * Id of the activity type. If several activity types share an endpoint, a function that returns
+   * the id for a request body.
+   */
   typeId: number | ((body: Body<Fields>) => number);
   path: string;
-  /** Name of the response field that contains the `values` of an entry. */
+  /** Name of the response field that contains the fields of this activity kind. */
   responseKey: string;
-  /** Schemas of the fields that only this kind has. */
+  /** Schemas of the request fields that only this activity kind has. */
   body: Fields;
-  /** True if the animals leave the ranch by this activity (death or sale). */
+  /**
+   * True if the activity is a death or a sale, after which the animals are no longer on the ranch.
+   */
   animalsLeaveRanch?: true;
-  /** Name of the field with the date of the whole activity. */
+  /** Name of the request field that contains the date of the activity. */
   date: keyof Fields & string;
   activityEntries: (body: Body<Fields>) => ActivityEntry[];
 }
@@ -63,7 +72,8 @@ interface ActivityKind {
 }
 
 /**
- * Defines a kind of activity that has a request of its own, in contrast to activities with a form.
+ * Defines an activity kind that has an API endpoint of its own. Other activities are sent as filled
+ * forms.
  */
 export const defineActivityKind = <Fields extends ZodRawShape>(
   kind: ActivityKindDefinition<Fields>,
@@ -88,7 +98,7 @@ export const defineActivityKind = <Fields extends ZodRawShape>(
   },
 });
 
-/** Returns an entry with the same data for each animal. */
+/** Returns one activity entry for each animal, all with the same data. */
 export const sameEntryForEachAnimal = (
   animals: number[],
   entry: Omit<ActivityEntry, 'animalId'>,

@@ -1,20 +1,29 @@
 import { toLocalDay } from './localTime';
 
 /**
- * Decides which of several entries sets a field of an animal: the one with the later day and, within
- * a day, the one that was entered last. Both values are sortable texts of the day and the time of
- * entry.
+ * Decides which of several activities or saved forms sets a field of an animal: the one with the
+ * later day or, on the same day, the one that the user entered last. The day and the time of entry
+ * are stored as one sortable text.
  */
 export interface EntryPrecedence {
-  /** The session of the phone that sent the entry. 0 if the server's clock timed the entry. */
+  /**
+   * Session id of the phone that sent the entry, or 0 if the time of the entry comes from the
+   * server's clock.
+   */
   session: number;
-  /** Times by the phone's clock, which may be wrong. Used to compare entries of one phone. */
+  /**
+   * Day and time of entry by the phone's clock, which may be wrong. Used to compare two entries of
+   * the same phone.
+   */
   byPhoneClock: string;
-  /** The same, but not later than the arrival. Used to compare entries of different phones. */
+  /**
+   * Day and time of entry, but not later than the time when the server received the entry. Used to
+   * compare entries of different phones.
+   */
   byServerClock: string;
 }
 
-/** The phone that sends an entry. */
+/** Session and time zone of the phone that sent an activity. */
 export interface EntrySender {
   session: number;
   timeZone: string;
@@ -22,7 +31,10 @@ export interface EntrySender {
 
 const earlier = (a: string, b: string) => (a < b ? a : b);
 
-/** Precedence of a saved form, which changes an animal at the time of its arrival. */
+/**
+ * Returns the precedence of a saved animal form. Its changes count from the time when the server
+ * receives the form.
+ */
 export function formPrecedence(timeZone: string): EntryPrecedence {
   const now = new Date().toISOString();
   const time = `${toLocalDay(timeZone, now)} ${now}`;
@@ -44,7 +56,10 @@ export function activityPrecedence(
   };
 }
 
-/** Returns whether an entry replaces the value that the entry `previous` has set. */
+/**
+ * Returns whether an entry may replace the value of an animal's field that the entry `previous` has
+ * set.
+ */
 export const hasPrecedence = (entry: EntryPrecedence, previous?: EntryPrecedence): boolean =>
   !previous ||
   (entry.session === previous.session

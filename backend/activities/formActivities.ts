@@ -11,17 +11,19 @@ import type { ParsedActivity } from './defineActivityKind';
 import { fromLocalTime } from './localTime';
 
 interface FormActivityKind {
-  /** Name of the response field that contains the filled form. */
+  /** Name of the response field that contains the data of the filled form. */
   responseKey: string;
-  /** Name of the date field in responses, if it is not `activityDate`. */
+  /**
+   * Name of the response field that contains the date of the activity, if it is not `activityDate`.
+   */
   date?: string;
-  /** Fields of the animals that the activity changes, with their new values. */
+  /** Fields of the animal that the activity changes, with their new values. */
   effect?: Partial<Animal>;
-  /** Sets the breeding status to "open" for animals without one. */
+  /** True if the activity sets the animal's breeding status to "open" when the animal has none. */
   setsOpenStatus?: true;
 }
 
-/** Activity kinds by the key of their form. */
+/** Activity kinds that are sent as filled forms, by the key of the form. */
 const FORM_ACTIVITY_KINDS: Record<string, FormActivityKind> = {
   ObservationActivityForm: { responseKey: 'observationResponse' },
   BreedingSoundnessExam: { responseKey: 'breedingSoundnessExam' },
@@ -44,8 +46,8 @@ const FORM_ACTIVITY_KINDS: Record<string, FormActivityKind> = {
 const TREATMENT_FORM = 'TreatmentActivityForm';
 
 /**
- * Returns the form key that the app sends for a form. Forms that the app has no code for are sent
- * as treatments.
+ * Returns the form key that the app sends to the server for a filled form. If the app has no code
+ * for a form, it sends the key of the treatment form.
  */
 export const requestFormKey = (form: string) =>
   form in FORM_ACTIVITY_KINDS ? form : TREATMENT_FORM;
@@ -62,8 +64,8 @@ export const formFields = (form: string) =>
   ACTIVITY_FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
 /**
- * Returns the key of the form that was filled. It depends on the activity type if the app has sent
- * a treatment.
+ * Returns the key of the form that the user has filled. The app sends some forms with the key of
+ * the treatment form, so the activity type decides which form it was.
  */
 const filledFormKey = ({ formDataKey, data }: { formDataKey: string; data: FormEntry[] }) => {
   const typeEntry = data.findLast(({ dataKey }) => dataKey === 'ActivityTypeId');
@@ -82,7 +84,10 @@ export const formActivityBody = z
   });
 type FormBody = z.output<typeof formActivityBody>;
 
-/** Keys of the entries that the app adds to each form. */
+/**
+ * Keys of the values that the app adds to every filled form, such as the date and the activity
+ * type.
+ */
 const COMMON_KEYS = new Set([
   'ActivityIdentifier',
   'ActivityFEBatchId',
@@ -97,7 +102,7 @@ const option = z.union([z.int(), z.literal('')]).nullable();
 const date = z.iso.datetime({ local: true }).nullable();
 const options = z.union([z.array(z.int()), z.null()]);
 
-/** Schema of the value for each type of form control. */
+/** Schema of the entered value for each type of form control. */
 const VALUE_SCHEMAS: Record<FormField['fieldTypeId'], z.ZodType> = {
   [INPUT_TYPES.text]: text,
   [INPUT_TYPES.notes]: text,
@@ -119,7 +124,9 @@ const OPTION_INPUT_TYPES: InputType[] = [
   INPUT_TYPES.selectMany,
 ];
 
-/** Returns the chosen ids that are not among the options of a field. */
+/**
+ * Returns the ids that the user has chosen in a form field although the field has no such options.
+ */
 const findInvalidOptions = (
   { fieldTypeId, entityType, selectionValues }: FormField,
   value: unknown,
@@ -133,8 +140,8 @@ const findInvalidOptions = (
 };
 
 /**
- * Returns the maximum value of a field. It can be a formula that contains other values, as in the
- * app.
+ * Returns the maximum value of a form field. The maximum can be a formula with the values of other
+ * fields.
  */
 const maxValue = ({ rules }: FormField, values: Record<string, unknown>) => {
   const limits = rules.flatMap((rule) => (rule.name === 'max' ? [rule.max] : []));
@@ -145,8 +152,8 @@ const maxValue = ({ rules }: FormField, values: Record<string, unknown>) => {
 };
 
 /**
- * Checks a filled form and returns error messages. Each entry must contain the value of a field or
- * the name of a chosen option.
+ * Validates a filled form and returns error messages. Each form entry must contain either the value
+ * of a field or the name of a chosen option.
  */
 const findProblems = (fields: FormField[], data: FormEntry[]) => {
   const byKey = new Map(fields.map((field) => [field.dataKey, field]));
@@ -171,8 +178,8 @@ const findProblems = (fields: FormField[], data: FormEntry[]) => {
 };
 
 /**
- * Converts a filled form to the format of responses, which contain the id and name of each chosen
- * option.
+ * Converts a filled form to the format of the server's responses, which contain the id and the name
+ * of each chosen option.
  */
 const toResponseValues = (fields: FormField[], data: FormEntry[]) => {
   const entries = new Map(data.map((entry) => [entry.dataKey, entryValue(entry)]));
@@ -201,7 +208,10 @@ const withNames = (
   }));
 };
 
-/** Schema of the entries that the app adds to each form. */
+/**
+ * Schema of the values that the app adds to every filled form, such as the date and the activity
+ * type.
+ */
 const commonEntries = z.object({
   ActivityIdentifier: z.array(id).min(1),
   ActivityFEBatchId: z.string().min(1),
@@ -211,7 +221,8 @@ const commonEntries = z.object({
 });
 
 /**
- * Converts the request of an activity with a form to the same format as that of other activities.
+ * Converts a filled form to an activity in the same format as activities that have an endpoint of
+ * their own.
  */
 export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActivity => {
   const { formDataKey, data } = body;
@@ -219,7 +230,8 @@ export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActiv
   const fields = formFields(formKey);
   const kind = FORM_ACTIVITY_KINDS[formDataKey];
   if (!kind) throw new InvalidRequest([`${formDataKey}: there is no such form`]);
-  // If several entries have the same key, such as `ActivityDate`, the last one is used.
+  // If a filled form contains several values for a key, such as `ActivityDate`, the last value in
+  // the list is used.
   const common = commonEntries.safeParse(
     Object.fromEntries(data.map((entry) => [entry.dataKey, entryValue(entry)])),
   );

@@ -3,7 +3,8 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 const formatOf = (timeZone: string) => {
   let format = formats.get(timeZone);
   if (!format) {
-    // Uses the Swedish format, because it is nearly ISO 8601: "2026-05-31 14:05:00".
+    // Dates are formatted in Swedish, because that format is nearly ISO 8601: "2026-05-31
+    // 14:05:00".
     format = new Intl.DateTimeFormat('sv-SE', {
       timeZone,
       dateStyle: 'short',
@@ -14,20 +15,21 @@ const formatOf = (timeZone: string) => {
   return format;
 };
 
-/** Returns the local time in a time zone, such as "2026-05-31T14:05:00". */
+/** Converts a timestamp to the local time in a time zone, such as "2026-05-31T14:05:00". */
 const toLocalTime = (timeZone: string, timestamp: number) =>
   formatOf(timeZone).format(timestamp).replace(' ', 'T');
 
-/** Converts a UTC time to the day in a time zone, such as "2026-05-31T00:00:00". */
+/** Converts a UTC time to the calendar day in a time zone, such as "2026-05-31T00:00:00". */
 export const toLocalDay = (timeZone: string, date: string) =>
   date.endsWith('Z') ? `${toLocalTime(timeZone, Date.parse(date)).slice(0, 10)}T00:00:00` : date;
 
-/** Returns the timestamp of a local time in a time zone. Dates that end with "Z" are UTC. */
+/** Converts a local time in a time zone to a timestamp. Dates that end with "Z" are read as UTC. */
 export const fromLocalTime = (timeZone: string, date: string) => {
   if (date.endsWith('Z')) return Date.parse(date);
   const asUtc = Date.parse(`${date}Z`);
   const offset = (timestamp: number) =>
     Date.parse(`${toLocalTime(timeZone, timestamp)}Z`) - timestamp;
-  // The second calculation corrects the offset if daylight saving time begins or ends nearby.
+  // The time zone's offset is calculated a second time, because it can differ if daylight saving
+  // time begins or ends nearby.
   return asUtc - offset(asUtc - offset(asUtc));
 };

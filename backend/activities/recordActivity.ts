@@ -8,8 +8,8 @@ import { activityPrecedence, type EntrySender } from './entryPrecedence';
 import { toLocalDay } from './localTime';
 
 /**
- * Stores an activity and changes its animals. A repeated request with the same idempotency key only
- * returns the stored activity.
+ * Stores an activity and changes its animals. If a phone repeats a request with the same
+ * idempotency key, the stored activity is returned and nothing changes.
  */
 export const recordActivity = (
   ranch: RanchStore,

@@ -1,7 +1,4 @@
-/**
- * A line of the card that shows an animal in lists and on the dashboard. The app interprets these
- * fields.
- */
+/** A line of text on an animal's card, which the app shows in lists and on the dashboard. */
 interface CardLine {
   icon: string;
   labels: string;
@@ -10,7 +7,10 @@ interface CardLine {
   jsonKey: string[];
   func: string;
   additional: string;
-  /** Where the app shows the line: 1 in lists, 2 on the dashboard, 3 in both. */
+  /**
+   * Place where the app shows this line of the animal's card: 1 in lists, 2 on the dashboard, 3 in
+   * both.
+   */
   display: '1' | '2' | '3';
 }
 
@@ -26,7 +26,7 @@ const line = (values: Partial<CardLine>): CardLine => ({
   ...values,
 });
 
-/** Line with the date of the animal's last activity of this type. */
+/** Line of an animal's card with the date of the animal's last activity of this type. */
 const lastDate = (labels: string, value = 'activityDate') =>
   line({ icon: 'CALENDERSVG', labels, value, func: 'activityDateFormat', display: '1' });
 
@@ -34,23 +34,24 @@ const age = line({ labels: 'AGE', value: 'birthDate', func: 'calculateAge' });
 const weight = line({ icon: 'WEIGHTICONSVG', func: 'getWeightCattle' });
 const pasture = line({ icon: 'PASTURESVG', value: 'pasture' });
 /**
- * Line with the breeding status, only for the dashboard. Lists show it beside the animal's status.
+ * Line of an animal's card with the breeding status. Only the dashboard shows this line, because
+ * lists show the breeding status elsewhere on the card.
  */
 const breedingStatus = line({ labels: 'BREEDING_STATUS', value: 'breedStatusName', display: '2' });
 
 interface ActivityType {
   id: number;
-  /** English name of the type, which the server returns with each recorded activity. */
+  /** English name of the activity type, which the server returns with each recorded activity. */
   title: string;
-  /** Translation key of the name that the app shows. */
+  /** Translation key of the activity type's name in the app. */
   name: string;
   activityKey: string;
-  /** Key of the form that defines the fields of this type. */
+  /** Key of the form in which users enter activities of this type. */
   form?: string;
   card: CardLine[];
 }
 
-/** All activity types. The app relies on the ids. */
+/** All activity types. Their ids must not change, because the app's code contains them. */
 export const ACTIVITY_TYPES: ActivityType[] = [
   {
     id: 1,
@@ -269,7 +270,7 @@ export const ACTIVITY_TYPES: ActivityType[] = [
     form: 'PromoteToReplacementHeiferActivityForm',
     card: [age, weight],
   },
-  // The app has no code for hoof trimming. It draws the screen from the form alone.
+  // The app has no code for hoof trimming. It builds the screen from the form's definition alone.
   {
     id: 33,
     title: 'Hoof Trimming',

@@ -3,7 +3,7 @@ export interface PermissionClaim {
   claimValue: string;
 }
 
-/** Permissions of users. The app checks them by these names. */
+/** Permissions that a user can have. The app checks permissions by these names. */
 export const PERMISSION_CLAIMS = {
   resendInvite: { claimType: 'Resend-Invite', claimValue: 'Worker-Resend-Invite' },
   cowStatus: { claimType: 'Cow-Status', claimValue: 'Animal-Cow-Status' },

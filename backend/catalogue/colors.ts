@@ -11,7 +11,7 @@ const COLOR_CODES = {
   Green: '#3BA55D',
 };
 
-/** Colors of ear tags. `description` is the color code. */
+/** Colors of ear tags. `description` contains the color code. */
 export const EAR_TAG_COLORS = Object.entries(COLOR_CODES).map(([name, description], index) => ({
   id: index + 1,
   name,

@@ -10,8 +10,8 @@ const valuesFromNames = (...names: string[]): ListValue[] =>
   names.map((name, index) => ({ id: index + 1, name, description: '' }));
 
 /**
- * Creates values from names and descriptions. The app calculates with the descriptions, such as
- * minutes.
+ * Creates list values from names and descriptions. The app calculates with some descriptions, such
+ * as the number of minutes of a duration.
  */
 const valuesWithDescription = (firstId: number, values: Record<string, string>): ListValue[] =>
   Object.entries(values).map(([name, description], index) => ({
@@ -21,12 +21,15 @@ const valuesWithDescription = (firstId: number, values: Record<string, string>):
   }));
 
 /**
- * Task type without an activity. The other task types have the id of their activity type as
- * description.
+ * Type of tasks that belong to no activity. For all other task types, `description` contains the id
+ * of the activity type.
  */
 const REMINDER: ListValue = { id: 23, name: 'Reminder', description: '0' };
 
-/** Lists of each new ranch. The app relies on the ids in the lists before `ActivityMedication`. */
+/**
+ * Lists that each new ranch gets. In the lists before `ActivityMedication` the ids must not change,
+ * because the app's code contains them.
+ */
 export const DEFAULT_LISTS = {
   AnimalType: valuesFromNames('Bull', 'Cow', 'Calf', 'Replacement Heifer', 'Steer'),
   AnimalStatus: valuesFromNames('Active', 'Dead', 'Sold', 'Reference'),

@@ -5,8 +5,8 @@ const categories = (financeTypeId: number, firstId: number, names: string[]) =>
   names.map((name, index) => ({ id: firstId + index, name, financeTypeId }));
 
 /**
- * Categories of income and expenses. The app relies on the ids for the costs and sales of
- * activities.
+ * Categories of income and expenses. The ids must not change, because the app uses them when it
+ * books the cost or the income of an activity.
  */
 export const FINANCE_CATEGORIES = [
   ...categories(EXPENSE_TYPE, 1, [

@@ -1,6 +1,6 @@
 import type { ListKind } from './defaultLists';
 
-/** Ids of the form controls that the app can show. */
+/** Ids of the types of form control that the app can show. */
 export const INPUT_TYPES = {
   text: 1,
   pills: 2,
@@ -41,7 +41,7 @@ export interface FormField {
   isSingleValue?: boolean;
   isHidden?: boolean;
   allowAddMore?: boolean;
-  /** Name of the list whose values are the options of the field. */
+  /** Name of the list whose values are the options of this form field. */
   entityType?: ListKind;
   defaultValueString?: string;
   defaultValueInt?: number;
@@ -63,10 +63,13 @@ type OptionalProperties = Partial<Omit<FieldWithoutOrder, 'dataKey' | 'name' | '
 
 const required: Rule = { name: 'required', required: true };
 const pattern = (pattern: string): Rule => ({ name: 'pattern', pattern });
-/** Marks a value per animal. The app multiplies it by the number of animals to get the total. */
+/**
+ * Rule for form fields that contain a value per animal. The app multiplies the value by the number
+ * of animals to get the total.
+ */
 const perAnimal: Rule = { name: 'isAverageField', isAverageField: true };
 
-/** Requires a number with up to 7 digits and 3 decimals. */
+/** Rule for form fields that accept a number with up to 7 digits and 3 decimals. */
 const AMOUNT = pattern('^\\d{1,7}(\\.\\d{1,3})?$');
 const WHOLE = pattern('^\\d{1,9}$');
 
@@ -75,7 +78,10 @@ export const FIELD_RULES = {
   perAnimal,
   AMOUNT,
   WHOLE,
-  /** Limits the value of a field to a number, or to the result of a formula with other fields. */
+  /**
+   * Rule that limits the value of a form field to a number, or to the result of a formula with the
+   * values of other fields.
+   */
   max: (max: number | string): Rule => ({ name: 'max', max }),
 };
 
@@ -103,7 +109,7 @@ export const defineField = (
 export const toResponseKey = (dataKey: string) =>
   dataKey.charAt(0).toLowerCase() + dataKey.slice(1);
 
-/** Creates a form. Groups and fields are shown in the given order. */
+/** Defines a form. The app shows groups and fields in the given order. */
 export const defineForm = (
   id: number,
   dataKey: string,

@@ -18,7 +18,7 @@ const notes = (form: string) => defineField('notes', 'Notes', `${form}_NOTES`);
 const options = (...names: string[]): FieldOption[] =>
   names.map((name, index) => ({ id: index + 1, name, selected: false }));
 
-/** Fields for the cost of an activity, from which the app creates a finance record. */
+/** Form fields for the cost of an activity. The app creates a finance record from them. */
 const finance = (name: string, placeholder: string): FieldWithoutOrder[] => [
   defineField('decimal', 'Cost', name, {
     placeholder,
@@ -37,7 +37,10 @@ const finance = (name: string, placeholder: string): FieldWithoutOrder[] => [
 const percentage = (dataKey: string, name = dataKey, placeholder = dataKey) =>
   defineField('decimal', dataKey, name, { placeholder, rules: [max(100)], unit: '%' });
 
-/** Forms of the newer activity types. The app draws its screens from these definitions. */
+/**
+ * Forms of the activities that have no API endpoint of their own. The app builds the screens from
+ * these definitions.
+ */
 export const ACTIVITY_FORMS = [
   defineForm(
     1,
@@ -151,7 +154,7 @@ export const ACTIVITY_FORMS = [
     }),
     defineField('select', 'BodyConditionScoreId', 'BCS', {
       placeholder: 'BCS',
-      // The maximum is 5 on the scale "1 - 5", and 9 on the scale "1 - 9".
+      // The maximum body condition score is 5 on the scale "1 - 5", and 9 on the scale "1 - 9".
       rules: [required, max('5 + 4 * (ScaleTypeId == 2)')],
       selectionValues: options('1', '2', '3', '4', '5', '6', '7', '8', '9'),
     }),
@@ -256,14 +259,17 @@ export const ACTIVITY_FORMS = [
   ),
 ];
 
-/** Lists by the response keys of the form fields that offer their values. */
+/**
+ * For each form field with options from a list, the name of the list. The keys are the field names
+ * in the server's responses.
+ */
 export const LIST_BY_FIELD = new Map(
   ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(({ dataKey, entityType }) =>
     entityType ? [[toResponseKey(dataKey), entityType] as const] : [],
   ),
 );
 
-/** All lists whose values are options in forms. */
+/** Names of all lists whose values are options of form fields. */
 export const LISTS_IN_FORMS = [...new Set(LIST_BY_FIELD.values())];
 
 interface ListSource {
@@ -271,7 +277,7 @@ interface ListSource {
   translate: (text: string) => string;
 }
 
-/** Returns the forms with the list values of a ranch as options. */
+/** Returns all activity forms. The options of their fields are the list values of the ranch. */
 export const formsWithRanchLists = (ranch: ListSource): FormDefinition[] =>
   ACTIVITY_FORMS.map((form) => ({
     ...form,

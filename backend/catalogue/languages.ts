@@ -1,4 +1,4 @@
-/** Languages of the app. Each name is written in the language itself. */
+/** Languages of the app. The name of each language is written in that language. */
 export const LANGUAGES = [
   { id: 1, name: 'English', locale: 'en-US' },
   { id: 2, name: 'Español', locale: 'es' },

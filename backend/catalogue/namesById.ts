@@ -10,8 +10,8 @@ const fromValues = (values: { id: number; name: string }[]) =>
   new Map(values.map(({ id, name }) => [id, name]));
 
 /**
- * Lists that are the same on every ranch and part of the app. All other lists are records of the
- * ranch.
+ * Names by id in the lists that are the same on every ranch. All other lists are stored as records
+ * of the ranch.
  */
 const NAMES_BY_LIST = {
   ownership: fromObject({ 1: 'Purchased', 2: 'Raised' }),
@@ -31,8 +31,8 @@ export type FixedListName = keyof typeof NAMES_BY_LIST;
 export const NAMES_IN_FIXED_LISTS: Record<string, Map<number, string> | undefined> = NAMES_BY_LIST;
 
 /**
- * Response fields with an id, the field that contains the name for this id, and the list of the
- * names.
+ * For each response field with an id: the response field for the name, and the list that contains
+ * the name.
  */
 const NAME_FIELDS: Record<string, [nameField: string, list: string]> = {
   pastureId: ['pasture', 'pasture'],
@@ -60,7 +60,6 @@ const NAME_FIELDS: Record<string, [nameField: string, list: string]> = {
   causeOfDeathId: ['causeOfDeath', 'DeathCause'],
 };
 
-/** Map from ids to names. */
 export interface NamesById {
   get: (id: number) => string | undefined;
 }
@@ -69,7 +68,10 @@ interface NameSource {
   namesById: (list: string) => NamesById;
 }
 
-/** Returns a copy of the record with a name for each id. The name is empty if there is no id. */
+/**
+ * Returns a copy of a record that also contains the name for each id, such as the name of the
+ * pasture. The name is empty if the record has no such id.
+ */
 export const addNames = <T extends object>(
   ranch: NameSource,
   record: T,

@@ -15,7 +15,9 @@ const oneOf = (fieldName: string, initial: string, defaultChoices: ReturnType<ty
   defaultChoices,
 });
 
-/** Settings of a ranch with their initial values. `description` is the unit that the app shows. */
+/**
+ * Preferences of a ranch with their default values. `description` is the unit that the app shows.
+ */
 export const PREFERENCES = {
   WeightUnit: oneOf('Weight Unit', '1', choices([1, 'Pounds', 'lbs'], [2, 'Kilograms', 'kg'])),
   AreaUnit: oneOf('Area Unit', '3', choices([3, 'Acres', 'acres'], [4, 'Hectares', 'ha'])),

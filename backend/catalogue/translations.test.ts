@@ -5,14 +5,17 @@ import { dictionary, translateAppTexts } from './translations';
 
 const { texts: english } = translateAppTexts('en');
 
-/** Returns the placeholders, line breaks and tags in a text, sorted. */
+/**
+ * Returns the placeholders, line breaks and tags in a text, sorted. A text and its translation must
+ * contain the same ones.
+ */
 const placeholders = (text = '') =>
   text
     .match(/\$\{\d\}|[$@\n]|<[^>]*>/g)
     ?.sort()
     .join() ?? '';
 
-/** Names of all list values, form options and categories of a new ranch. */
+/** Returns the names of all list values, form options and finance categories of a new ranch. */
 const defaultNames = [
   ...Object.values(DEFAULT_LISTS).flat(),
   ...ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(

@@ -9,10 +9,10 @@ const readAppTexts = (file: string): Texts => {
   return Object.fromEntries(Object.entries<string>(texts).filter(([, text]) => text !== null));
 };
 
-/** Texts by translation key. */
+/** Maps translation keys to texts. */
 type Texts = Record<string, string>;
 
-/** Error messages by form rule, or by field and rule. */
+/** Error messages for form fields, by the name of the violated rule, or by field and rule. */
 const RULE_MESSAGES: Texts = {
   required: 'Required',
   pattern: 'Enter the correct value',
@@ -22,8 +22,8 @@ const RULE_MESSAGES: Texts = {
 };
 
 /**
- * Returns the texts for the forms and reminders that the server defines. The app has no texts for
- * them.
+ * Returns the texts of the forms and reminders that the server defines, which the app's own
+ * translations don't contain.
  */
 const serverTexts = (appTexts: Texts): Texts => {
   const texts: Texts = {
@@ -51,13 +51,16 @@ const serverTexts = (appTexts: Texts): Texts => {
   return texts;
 };
 
-/** Column of each language in `texts.tsv`. Column 0 is English. */
+/** Column number of each language in the file `texts.tsv`. Column 0 is English. */
 const COLUMNS: Record<string, number> = { es: 1, fr: 2, pt: 3 };
 
 /** Returns the two-letter language code at the beginning of an `Accept-Language` header. */
 export const parseLanguage = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
 
-/** Caches the result of `compute` for each language. */
+/**
+ * Returns a function that computes a result for a language once, and then returns the cached
+ * result.
+ */
 const cacheByLanguage = <T>(compute: (language: string) => T) => {
   const cache = new Map<string, T>();
   return (language: string): T => {
@@ -68,8 +71,9 @@ const cacheByLanguage = <T>(compute: (language: string) => T) => {
 };
 
 /**
- * Translations by English text, from `texts.tsv`. An English text with two meanings has a second
- * row, which begins with a translation key in brackets, such as "[LOCATION]".
+ * Returns the translations from the file `texts.tsv` by their English text. An English text with
+ * two meanings has a second row in the file, which begins with a translation key in brackets, such
+ * as "[LOCATION]".
  */
 export const dictionary = cacheByLanguage((language) => {
   const column = COLUMNS[language];
@@ -82,14 +86,17 @@ export const dictionary = cacheByLanguage((language) => {
 
 /**
  * Translates an English text of the server into the user's language. `value` replaces the "$" in
- * it.
+ * the text.
  */
 export const translate = (locale: string | undefined, text: string, value?: unknown) => {
   const translated = dictionary(parseLanguage(locale)).get(text) || text;
   return value === undefined ? translated : translated.replace('$', () => String(value));
 };
 
-/** Returns all texts of the app in a language, and the English texts without a translation. */
+/**
+ * Returns all texts of the app in a language, and a list of the English texts that have no
+ * translation.
+ */
 export const translateAppTexts = cacheByLanguage((language) => {
   const translations = dictionary(language);
   const appTexts = { ...readAppTexts('en.json'), ...readAppTexts('en.more.json') };
@@ -98,11 +105,14 @@ export const translateAppTexts = cacheByLanguage((language) => {
   for (const [key, text] of Object.entries(texts)) {
     const translated = translations.get(`[${key}]`) || translations.get(text);
     if (translated) texts[key] = translated;
-    // Texts without letters need no translation.
+    // Texts without letters need no translation, so they are not reported as untranslated.
     else if (/[a-z]/i.test(text)) missing.push(text);
   }
   return { texts, missing };
 });
 
-/** Returns all texts of the app in the user's language. Texts without a translation are English. */
+/**
+ * Returns all texts of the app in the user's language. Texts without a translation are returned in
+ * English.
+ */
 export const appTextsIn = (locale?: string) => translateAppTexts(parseLanguage(locale)).texts;

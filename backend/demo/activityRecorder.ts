@@ -14,10 +14,10 @@ import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { type DemoCalendar, RANCH_TIME_ZONE } from './calendar';
 
-/** Value that requests contain in place of an idempotency key if they are never repeated. */
+/** Value that the app sends in place of an idempotency key if it never repeats the request. */
 const NO_IDEMPOTENCY_KEY = '123123';
 
-/** Records activities of past days by the same requests that the app would have sent. */
+/** Records past activities of the demo ranch by the same requests that the app would have sent. */
 export const createActivityRecorder = (
   store: Store,
   ranch: RanchStore,
@@ -27,8 +27,8 @@ export const createActivityRecorder = (
   const storeActivity = (activity: ParsedActivity, userId: number) =>
     store.withOneTimestamp(() => recordActivity(ranch, activity, userId, sender)).activityIds;
   /**
-   * Returns the entry with the name of a chosen option. The app sends it only for lists without own
-   * values.
+   * Returns the form entry with the name of a chosen option. The app sends the name only for lists
+   * to which users can't add values.
    */
   const optionNameEntry = (form: string, dataKey: string, value: unknown) => {
     const field = formFields(form).find((field) => field.dataKey === dataKey);
@@ -40,11 +40,13 @@ export const createActivityRecorder = (
     return [{ dataKey: `${entityType ?? dataKey}Name`, dataValue }];
   };
   return {
-    /** Sets the day on which the following records are stored. */
+    /**
+     * Sets the simulated day. The following records are stored as if they were entered on this day.
+     */
     setDay(day: number) {
       store.simulatedNow = timestamp(day, 9);
     },
-    /** Records an activity that has a request of its own. */
+    /** Records an activity that has an API endpoint of its own. */
     record(path: string, day: number, userId: number, body: object, notes = '') {
       const kind = ACTIVITY_KINDS.find((kind) => kind.path === `/activities/${path}`);
       if (!kind) throw new Error(`There is no activity ${path}`);
@@ -57,7 +59,7 @@ export const createActivityRecorder = (
       const parsedBody = withIdsOfRanch(ranch, () => kind.body.parse({ ...body, ...common }));
       return storeActivity(kind.parse(parsedBody), userId);
     },
-    /** Records an activity whose fields are defined by a form. */
+    /** Records an activity that is sent as a filled form. */
     recordForm(
       form: string,
       day: number,

@@ -14,9 +14,9 @@ import {
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 const GESTATION_DAYS = 283;
-/** Number of days before calving in which a cow is not milked. */
+/** Number of days before calving in which a cow is no longer milked. */
 const DRY_DAYS = 60;
-/** Ids of the purposes of a pasture movement. */
+/** Ids of the reasons for moving animals to another pasture. */
 const MOVEMENT_PURPOSE = { breeding: 2, calving: 3, dryOff: 4 };
 
 const addCalf = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
@@ -71,8 +71,8 @@ export const recordCalvings = (farm: DemoFarm, day: number) => {
 };
 
 /**
- * Records breedings. Cows are inseminated with bought semen, heifers are bred by the ranch's own
- * bull.
+ * Records that animals were bred. Cows are inseminated with bought semen, and heifers are bred by
+ * the ranch's own bull.
  */
 export const breedAnimals = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff, sires } = farm;

@@ -7,8 +7,8 @@ const COW_NAMES =
   );
 
 /**
- * First letter of an ear tag, which stands for the year of birth. Letters that look like digits are
- * omitted.
+ * An ear tag begins with one of these letters, which stands for the animal's year of birth. Letters
+ * that look like digits are omitted.
  */
 const YEAR_LETTERS = 'ABCDEFGHJKLMNPRSTUWXYZ';
 const YEAR_OF_LETTER_A = 2013;
@@ -16,7 +16,7 @@ const YEAR_OF_LETTER_A = 2013;
 const yearLetter = (year: number) =>
   YEAR_LETTERS[(((year - YEAR_OF_LETTER_A) % 22) + 22) % 22] ?? 'A';
 
-/** Ids in the list of breeds, and average weights in pounds. */
+/** Cattle breeds with their ids and the average weights of their animals in pounds. */
 export const BREEDS = {
   holstein: { id: 1, birthWeight: 87, adultWeight: 1480 },
   jersey: { id: 2, birthWeight: 58, adultWeight: 980 },
@@ -31,7 +31,10 @@ export const randomBreed = (random: SeededRandom): Breed =>
 
 export const breedOfCalf = (dam: Breed, sire: Breed): Breed => (dam === sire ? dam : 'crossbred');
 
-/** Returns the weight in pounds at an age. Growth slows down and ends in about the fifth year. */
+/**
+ * Returns the weight of an animal in pounds at an age. Animals grow more and more slowly until
+ * about their fifth year.
+ */
 export const weightAtAge = (breed: Breed, ageInDays: number, weightFactor: number) => {
   const { birthWeight, adultWeight } = BREEDS[breed];
   const missingWeight = (adultWeight - birthWeight) * Math.exp(-0.0018 * ageInDays);
@@ -40,7 +43,7 @@ export const weightAtAge = (breed: Breed, ageInDays: number, weightFactor: numbe
 
 /**
  * Returns a function that creates the next ear tag for a year of birth, with electronic id, name
- * and color. The numbers begin with 1 in each year.
+ * and color. The numbers on the ear tags begin with 1 in each year.
  */
 export const earTagGenerator = (random: SeededRandom) => {
   const numbers = new Map<number, number>();
@@ -55,7 +58,8 @@ export const earTagGenerator = (random: SeededRandom) => {
       visualId: `${yearLetter(year)}${String(number).padStart(3, '0')}`,
       eid: String(eid),
       name: isFemale ? (COW_NAMES[cowNameCount - 1] ?? '') : '',
-      // Each year of birth has its own color, so that the age can be seen from a distance.
+      // Ear tags have another color for each year of birth, so that people can see an animal's age
+      // from a distance.
       colorId: 2 + (year % 7),
     };
   };

@@ -3,8 +3,8 @@ import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm } from './dem
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 /**
- * Returns the liters of milk that a cow gives on a day. They rise for six weeks after calving, then
- * fall.
+ * Returns the liters of milk that a cow gives on a day. The amount rises for six weeks after
+ * calving, then falls.
  */
 const milkYield = (
   { random }: DemoFarm,
@@ -39,8 +39,8 @@ const recordMilkingSession = (
   );
 
 /**
- * Records three milking sessions, the first with the cows that give the most milk. Each session
- * contains the average yield of its cows.
+ * Records three milking sessions. The cows that give the most milk are in the first session. Each
+ * session contains the average amount of milk per cow.
  */
 export const recordMilking = (farm: DemoFarm, day: number) => {
   const yields = milkingCows(farm)
@@ -77,7 +77,7 @@ export const recordFeeding = (farm: DemoFarm, day: number) => {
   if (calves.length === 0) return;
   const fedAnimals = animalIds(random.pickSome(calves, 8));
   const cost = random.whole(7, 11);
-  // The app divides the quantity and the cost by the number of animals.
+  // The app sends the quantity and the cost of the feed per animal, so the totals are divided here.
   recorder.recordForm('FeedingActivityForm', day, staff.milker, fedAnimals, {
     ActivityFeedTypeId: 4,
     ActivityFeedingMethodId: 2,

@@ -22,15 +22,17 @@ export interface Sire {
 }
 
 /**
- * State of an animal, which determines what is recorded for it next. All days are counted from
- * today.
+ * State of an animal of the demo ranch, which determines the activities that are recorded for it
+ * next. Days are numbers relative to today: yesterday is -1.
  */
 export interface DemoAnimal {
   id: number;
   breed: Breed;
   isFemale: boolean;
   born: number;
-  /** Weight in relation to the average of the breed: 1.05 is 5 % heavier. */
+  /**
+   * Weight of the animal relative to the average of its breed. With 1.05 the animal is 5 % heavier.
+   */
   weightFactor: number;
   isWeaned?: boolean;
   isCastrated?: boolean;
@@ -54,14 +56,17 @@ export interface DemoFarm {
   nextEarTag: ReturnType<typeof earTagGenerator>;
   pastureIds: Record<PastureName, number>;
   groupIds: Record<GroupName, number>;
-  /** User ids of the people who work on the ranch. */
+  /** User ids of the people who work on the demo ranch. */
   staff: { owner: number; manager: number; milker: number };
   herd: DemoAnimal[];
-  /** `bull` lives on the ranch. Of the other sires only semen was bought. */
+  /**
+   * Sires of the demo herd. `bull` lives on the ranch. The bulls in `bySemen` live on other
+   * ranches, which sold their semen.
+   */
   sires: { bull: Sire; bySemen: Sire[] };
 }
 
-/** Returns a sire of the same breed in nine of ten cases, else any sire. */
+/** Returns a random sire for a cow. In nine of ten cases the sire has the cow's breed. */
 export const chooseSire = (breed: Breed, sires: Sire[], random: SeededRandom) => {
   const sameBreed = sires.filter((sire) => sire.breed === breed);
   return random.pickOne(sameBreed.length > 0 && random.happens(0.9) ? sameBreed : sires);
@@ -76,7 +81,7 @@ export const animalIds = (animals: DemoAnimal[]) => animals.map(({ id }) => id);
 export const weightOnDay = (day: number, { breed, born, weightFactor }: DemoAnimal) =>
   weightAtAge(breed, day - born, weightFactor);
 
-/** Adds an animal to the records of the ranch and to `herd`. */
+/** Adds an animal to the stored records of the demo ranch and to the list `herd`. */
 export const addToHerd = (
   {
     ranch,

@@ -58,8 +58,8 @@ describe('the demo ranch', () => {
         return ends.sort().join(' to ');
       }),
     );
-    // 8 pastures have 32 sides: 12 on the ranch's border, 4 around the yard, and 8 pairs of shared
-    // ones.
+    // The 8 pastures have 32 sides in total: 12 on the ranch's border, 4 around the yard, and 16
+    // that two neighboring pastures share.
     expect(fences).toHaveLength(32);
     expect(new Set(fences).size).toBe(24);
   });

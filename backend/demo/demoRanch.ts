@@ -40,14 +40,15 @@ import {
   weighYoungstock,
 } from './youngstockWork';
 
-/** First day with records, counted from today. */
+/** First day of the demo ranch that has records, as a number relative to today. */
 const FIRST_DAY = -730;
 const RANDOM_SEED = 1905;
 
 type Work = (farm: DemoFarm, day: number) => void;
 
 /**
- * Regular work on the ranch: the interval in days, the first day, and the function that records it.
+ * Regular work on the demo ranch: the interval in days, the first day, and the function that
+ * records the work.
  */
 const ROUTINE: [interval: number, firstDay: number, work: Work][] = [
   [1, 0, recordCalvings],
@@ -84,8 +85,8 @@ const addListValues = (ranch: RanchStore, kind: ListKind, values: Record<number,
 };
 
 /**
- * Creates a dairy ranch with records of the last two years, up to yesterday. The random numbers
- * have a fixed seed, so that every start creates the same ranch.
+ * Creates a demo dairy ranch with records of the last two years, up to yesterday. The random
+ * numbers have a fixed seed, so that the server creates the same ranch each time.
  */
 export const createDemoRanch = (
   store: Store,
@@ -150,7 +151,8 @@ export const createDemoRanch = (
     for (const [interval, firstDay, work] of ROUTINE) {
       if (isWorkDay(day, interval, firstDay)) work(farm, day);
     }
-    // Milking is recorded daily in the last two weeks, and weekly in the last year.
+    // Milking is recorded every day in the last two weeks, and once a week in the rest of the last
+    // year.
     if (day >= -14 || (day > -365 && day % 7 === 0)) recordMilking(farm, day);
   }
   addDemoTasks(farm);

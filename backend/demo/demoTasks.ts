@@ -4,7 +4,7 @@ import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm, isPregnant }
 
 export const HALF_HOUR_DURATION_ID = 1601;
 
-/** Returns the type of the tasks that remind of an activity. */
+/** Returns the id of the task type that belongs to an activity type. */
 const taskTypeFor = (activityTypeId: number) => 100 + activityTypeId;
 
 const linksTo = (entityName: string, ids: number[], morphStatusId = TASK_PENDING) =>
@@ -74,7 +74,10 @@ const plannedTasks = (farm: DemoFarm): PlannedTask[] => {
   ];
 };
 
-/** Adds the tasks of the ranch's users. All tasks before yesterday are completed. */
+/**
+ * Adds the tasks that users of the demo ranch have created. All tasks that were due before
+ * yesterday are completed.
+ */
 export const addDemoTasks = (farm: DemoFarm) => {
   const { ranch, dates, staff } = farm;
   for (const { day, hour, name, notes = '', activityTypeId, animals = [] } of plannedTasks(farm)) {
@@ -99,8 +102,8 @@ export const addDemoTasks = (farm: DemoFarm) => {
 };
 
 /**
- * Adds the tasks that the server creates by itself: one for each activity, with all animals that
- * need it.
+ * Adds the tasks that the server creates automatically: one task for each activity type, with all
+ * animals that need the activity.
  */
 export const addAutomaticTasks = (farm: DemoFarm) => {
   const { ranch, dates } = farm;

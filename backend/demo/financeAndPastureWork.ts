@@ -12,7 +12,7 @@ export const DEMO_VENDORS = {
 /** Names of the demo ranch's customers by id. */
 export const DEMO_CUSTOMERS = { 2: 'Kickapoo Livestock Exchange', 3: 'Driftless Milk Cooperative' };
 
-/** Ids of the categories of income and expenses. */
+/** Ids of the categories of income and expenses that the demo ranch uses. */
 export const FINANCE_CATEGORY_IDS = {
   maintenance: 2,
   rentPaid: 3,

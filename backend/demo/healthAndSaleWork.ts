@@ -3,8 +3,8 @@ import { animalIds, animalsOnRanch, type DemoFarm, weightOnDay } from './demoHer
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 /**
- * Ids of diagnosis and medication, and the number of days after the treatment when milk can't be
- * sold.
+ * Treatments on the demo ranch: the ids of diagnosis and medication, and the number of days after
+ * the treatment in which the cow's milk can't be sold.
  */
 const ILLNESSES = [
   { diagnosis: 1, medication: 3, dosage: '2 ml', withdrawalDays: 3 },
@@ -115,8 +115,8 @@ export const recordDeaths = (farm: DemoFarm, day: number) => {
 };
 
 /**
- * Sells steers from an age of 270 days, and cows that are not pregnant long after calving. Returns
- * the income.
+ * Sells steers that are at least 270 days old, and cows that are still not pregnant long after
+ * calving. Returns the income.
  */
 export const sellAnimals = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;

@@ -13,7 +13,10 @@ const COWS = 42;
 const HEIFERS = 14;
 const YEAR = 365;
 
-/** Bulls of other ranches whose semen was bought. They are recorded for the pedigrees. */
+/**
+ * Bulls of other ranches whose semen the demo ranch has bought. They are recorded as sires for the
+ * pedigrees.
+ */
 const SIRES_BY_SEMEN = [
   { visualId: 'HO7412', name: 'Ridgeway Atlas', breed: 'holstein' },
   { visualId: 'HO8033', name: 'Ridgeway Comet', breed: 'holstein' },
@@ -21,7 +24,7 @@ const SIRES_BY_SEMEN = [
   { visualId: 'BS1179', name: 'Alpine Victor', breed: 'brownSwiss' },
 ] as const;
 
-/** Status of animals that are recorded but not on the ranch. */
+/** Id of the status for animals that have a record but don't live on the ranch. */
 const REFERENCE_STATUS = 4;
 
 type FarmWithoutSires = Omit<DemoFarm, 'sires'>;
@@ -69,7 +72,10 @@ export const addBull = (farm: FarmWithoutSires, firstDay: number): Sire => {
   );
 };
 
-/** Adds the cows and heifers of the first day. The oldest cows are dams of the younger animals. */
+/**
+ * Adds the cows and heifers that the demo ranch has on its first day. The oldest cows are the dams
+ * of the younger animals.
+ */
 export const addInitialHerd = (farm: FarmWithoutSires, sires: Sire[], firstDay: number) => {
   const { random, dates, pastureIds, groupIds } = farm;
   const ages = Array.from({ length: COWS }, () => random.whole(2, 8)).sort((a, b) => b - a);
@@ -77,7 +83,8 @@ export const addInitialHerd = (farm: FarmWithoutSires, sires: Sire[], firstDay: 
     const born = firstDay - years * YEAR - random.whole(20, 340);
     const dams = farm.herd.filter((dam) => dam.born < born - 2.2 * YEAR);
     const dam = random.happens(0.6) ? random.pickOne(dams) : undefined;
-    // Two thirds of the cows calve half a year before the others, so that there is milk all year.
+    // Two thirds of the cows calve half a year before the other cows, so that the ranch has milk
+    // all year.
     const dueOn = firstDay + (index % 3 === 0 ? random.whole(205, 265) : random.whole(3, 62));
     const isDry = dueOn - firstDay < 60;
     const breed = dam?.breed ?? randomBreed(random);

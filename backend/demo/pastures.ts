@@ -3,14 +3,15 @@ import type { RanchStore } from '../store/ranchStore';
 const METERS_PER_DEGREE = 111_320;
 const SQUARE_METERS_PER_ACRE = 4046.85642;
 
-/** South-western corner of the ranch, in Wisconsin. */
+/** Coordinates of the south-western corner of the demo ranch, in Wisconsin. */
 const RANCH_CORNER = { lat: 43.5512, lon: -90.8921 };
 
 type Point = readonly [east: number, north: number];
 
 /**
- * Corners of the pastures in meters east and north of the ranch's corner. Each text is a row from
- * west to east. Neighboring pastures share their corners, so that there are no gaps between them.
+ * Corners of the pastures, in meters east and north of the ranch's south-western corner. Each text
+ * is a row of corners from west to east. Neighboring pastures share their corners, so that there
+ * are no gaps between the pastures.
  */
 const PASTURE_CORNERS = [
   '0,15 430,-10 650,20 1000,0',
@@ -19,7 +20,10 @@ const PASTURE_CORNERS = [
   '-15,1000 405,1030 665,990 1025,1010',
 ].map((row) => row.split(' ').map((corner) => corner.split(',').map(Number) as unknown as Point));
 
-/** Pastures with the index of their south-western corner in `PASTURE_CORNERS`. */
+/**
+ * Pastures of the demo ranch. The south-western corner of each pasture is an index in
+ * `PASTURE_CORNERS`.
+ */
 const PASTURES = [
   { name: 'Creek Meadow', row: 0, column: 0, ownership: 1 },
   { name: 'Calf Pasture', row: 0, column: 1, ownership: 1 },
@@ -34,7 +38,7 @@ const PASTURES = [
 export type PastureName = (typeof PASTURES)[number]['name'];
 
 const YEARLY_PAYMENT = 2;
-/** Yearly cost in dollars by type of ownership. */
+/** Yearly cost of a pasture in dollars, by the type of ownership. */
 const COST_BY_OWNERSHIP: Record<number, number> = { 3: 4200, 4: 96000 };
 
 const toCoordinates = ([east, north]: Point) => ({
@@ -46,7 +50,7 @@ const toCoordinates = ([east, north]: Point) => ({
 
 const round = (degrees: number) => Math.round(degrees * 1e6) / 1e6;
 
-/** Calculates the area of a polygon by the shoelace formula. */
+/** Calculates the area of a pasture from its corners by the shoelace formula. */
 const areaInAcres = (points: Point[]) => {
   const doubleArea = points.reduce((sum, [x, y], index) => {
     const [nextX, nextY] = points[(index + 1) % points.length] ?? [x, y];
@@ -57,7 +61,7 @@ const areaInAcres = (points: Point[]) => {
 
 const cornerAt = (row: number, column: number) => PASTURE_CORNERS[row]?.[column] ?? [0, 0];
 
-/** Adds the pastures of the demo ranch. Returns their ids by name. */
+/** Adds the pastures of the demo ranch. Returns the pasture ids by name. */
 export const addDemoPastures = (ranch: RanchStore, paidOn: string) =>
   Object.fromEntries(
     PASTURES.map(({ name, row, column, ownership }) => {

@@ -8,15 +8,16 @@ import { createDemoCalendar } from './calendar';
 import { createDemoRanch } from './demoRanch';
 
 /**
- * Demo data: a ranch with records of two years, a ranch without records, or a herd of a given size.
+ * Data that the server creates for the demo owner: a ranch with records of two years, a ranch
+ * without records, or a herd of a given size.
  */
 export type RanchContent = 'demo' | 'empty' | HerdSize;
 
 const DEMO_RANCH = 1;
 
 /**
- * Sets the password of all users that were created with the demo ranch, even if their email has
- * changed.
+ * Sets the password of all users that were created with the demo ranch, even if they have changed
+ * their email address.
  */
 export const resetDemoPasswords = (store: Store, accounts: Accounts, password: string) => {
   for (const { isDemo, email } of new RanchStore(store, DEMO_RANCH).all('user')) {
@@ -26,10 +27,13 @@ export const resetDemoPasswords = (store: Store, accounts: Accounts, password: s
 
 const TWO_YEARS_IN_DAYS = 730;
 
-/** Rows of the last demo ranch that was created. Tests create the same ranch many times. */
+/**
+ * Database rows of the last demo ranch that was created. They are reused, because tests create the
+ * same ranch many times.
+ */
 let cachedRanch: { key: string; rows: ReturnType<Store['exportRows']> } | undefined;
 
-/** Deletes all data and creates the demo owner with a ranch. */
+/** Deletes all data of the server and creates the demo owner with a ranch. */
 export const resetStore = (
   store: Store,
   accounts: Accounts,

@@ -1,4 +1,4 @@
-/** Random number generator. With the same seed it returns the same numbers. */
+/** Random number generator. With the same seed it returns the same sequence of numbers. */
 export const seededRandom = (seed: number) => {
   let state = seed;
   const next = () => {
@@ -11,9 +11,9 @@ export const seededRandom = (seed: number) => {
   const whole = (low: number, high: number) => Math.floor(between(low, high + 1));
   return {
     between,
-    /** Returns a whole number from `low` to `high`, both included. */
+    /** Returns a random whole number from `low` to `high`, both included. */
     whole,
-    /** Returns `true` with this probability. */
+    /** Returns `true` with the given probability. */
     happens: (probability: number) => next() < probability,
     pickOne: <T>(values: readonly T[]) => values[whole(0, values.length - 1)] as T,
     pickSome: <T>(values: readonly T[], count: number) => {

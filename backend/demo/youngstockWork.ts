@@ -8,7 +8,7 @@ import {
   weightOnDay,
 } from './demoHerd';
 
-/** Returns the request fields for weighing these animals. */
+/** Returns the request fields for an activity that weighs these animals. */
 const weighingFields = ({ dates }: DemoFarm, day: number, animals: DemoAnimal[]) => ({
   animals: animals.map((animal) => ({
     animalId: animal.id,
@@ -26,7 +26,7 @@ export const weanCalves = (farm: DemoFarm, day: number) => {
   farm.recorder.record('weaning', day, farm.staff.manager, body);
 };
 
-/** Records the castration of bull calves. One in 17 stays a bull. */
+/** Records the castration of bull calves. One of 17 bull calves is not castrated. */
 export const castrateCalves = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const calves = animalsOnRanch(farm).filter(

@@ -10,8 +10,8 @@ import { changedRecordsPage, defineGet, definePost, type RequestContext } from '
 import { pagingFields, watermark } from '../http/valueSchemas';
 
 /**
- * Records an activity and returns the ids of its records, in the order of the animals or pastures
- * in the request.
+ * Records an activity. Returns the ids of the activity records, in the order of the animals or
+ * pastures in the request.
  */
 const recordAndRespond = (request: RequestContext, activity: ParsedActivity) => {
   const { ranch, user } = request;

@@ -16,7 +16,7 @@ import { syncCheckEndpoints } from './syncCheck';
 import { taskEndpoints } from './tasks';
 import { workerEndpoints } from './workers';
 
-/** All endpoints of the API that the app calls. */
+/** All API endpoints that the app calls. */
 export const ENDPOINTS: Endpoint[] = [
   ...sessionEndpoints,
   ...signUpEndpoints,

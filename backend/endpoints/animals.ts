@@ -55,7 +55,7 @@ export const animalEndpoints = [
     '/animals/update',
     { body: animalUpdateSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
-      // The app's animal form has no field for the weight.
+      // The weight is not changed, because the app's animal form has no field for it.
       const { weight, ...fields } = toAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
       const animal = applyAnimalForm(ranch, id, fields, formPrecedence(timeZone));
@@ -83,7 +83,8 @@ export const animalEndpoints = [
     },
     ({ ranch, body, timeZone }) => {
       const precedence = formPrecedence(timeZone);
-      // The app sends a movement afterwards. Its date decides which pasture the animal is in.
+      // After this request the app also sends the movement as an activity. The date of that
+      // activity decides which pasture the animal is in.
       for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;
     },

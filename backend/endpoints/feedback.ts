@@ -4,8 +4,8 @@ import { badRequest } from '../http/response';
 import { text } from '../http/valueSchemas';
 
 /**
- * Reasons for deleting an account, each with more detailed reasons. All are translation keys of the
- * app.
+ * Reasons that a user can choose when deleting an account, each with more detailed reasons. All
+ * texts are translation keys of the app.
  */
 const DELETION_REASONS = {
   ApplicationIsConfusing: [
@@ -33,7 +33,7 @@ const feedbackOptions = Object.entries(DELETION_REASONS).map(([name, children], 
   childOptions: children.map((name, child) => ({ id: 10 * (index + 1) + child + 1, name })),
 }));
 
-/** Subjects of the contact form. The app relies on the ids. */
+/** Subjects of the contact form. The ids must not change, because the app's code contains them. */
 const CONTACT_REASONS = [
   'Payment',
   'Feedback',

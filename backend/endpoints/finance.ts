@@ -58,7 +58,7 @@ const financeRecord = z.strictObject({
   notes: text,
   isDeleted: z.boolean(),
   amount: z.number().nonnegative(),
-  // Id of the ranch's currency. Preferences are stored as text, so it can be a text.
+  // Id of the ranch's currency. Preferences are stored as text, so the id can be a text.
   priceUnitId: z
     .union([z.int(), text.regex(/^\d+$/)])
     .refine((id) => idExists('currency', Number(id)), 'must be the id of a currency'),

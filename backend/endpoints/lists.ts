@@ -15,7 +15,7 @@ const toValueResponse = (ranch: RanchStore, value: StoredRecord<ListValue>) => (
 
 const isSameName = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** Returns the list value with this name. Adds it if there is none. */
+/** Returns the value of a list that has this name. If there is none, adds the value to the list. */
 const findOrAddValue = (ranch: RanchStore, kind: ListKind, name: string, includeDeleted: boolean) =>
   ranch
     .changedSince(kind)
@@ -27,7 +27,10 @@ const findOrAddValue = (ranch: RanchStore, kind: ListKind, name: string, include
         ),
     ) ?? ranch.add(kind, { name: name.trim(), description: '', isEditable: true });
 
-/** Throws if the list value does not exist, or belongs to the default lists of every ranch. */
+/**
+ * Throws if the list value does not exist, or if it belongs to the default lists that every ranch
+ * has.
+ */
 const checkEditable = (ranch: RanchStore, kind: ListKind, id: number) => {
   const value = ranch.get(kind, id);
   if (!value) throw badRequest(`There is no value ${id} in the list ${kind}.`);

@@ -4,7 +4,10 @@ import { frontendBatchId, id, pagingFields, sortFields, watermark } from '../htt
 import { dueReminders, isReminderSeen, toNotificationResponse } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 
-/** Stores that a user has seen the notification about a task, and has read it if `isRead`. */
+/**
+ * Stores that a user has seen the notification about a task. If `isRead` is true, also stores that
+ * the user has read the notification.
+ */
 const markSeen = (ranch: RanchStore, taskId: number, userId: number, isRead: boolean) => {
   const { seenBy = [], readBy = [] } = ranch.get('notification', taskId) ?? {};
   const state = {
@@ -15,9 +18,9 @@ const markSeen = (ranch: RanchStore, taskId: number, userId: number, isRead: boo
   else ranch.add('notification', state, taskId);
 };
 
-/** Body that marks one notification as read. */
+/** Schema of the request body that marks one notification as read. */
 const readOneBody = z.strictObject({ id, frontendBatchId });
-/** Body that marks all notifications as seen. */
+/** Schema of the request body that marks all notifications as seen. */
 const seeAllBody = z.strictObject({});
 
 export const notificationEndpoints = [

@@ -17,7 +17,10 @@ import type { Pasture } from '../store/records';
 const degrees = (limit: number) => z.number().min(-limit).max(limit);
 const amount = z.union([z.number().nonnegative(), numberWithCommas]).nullish();
 
-/** Corners of a pasture. The first one is repeated at the end. */
+/**
+ * Corners of a pasture on the map. The last corner is the same as the first one, so that the border
+ * is closed.
+ */
 const polygon = z
   .array(z.strictObject({ item1: degrees(90), item2: degrees(180) }))
   .refine((points) => {

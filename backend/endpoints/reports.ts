@@ -21,7 +21,9 @@ const claim = PERMISSION_CLAIMS.reports;
 /** Maximum number of animals in a PDF report. The app shows this limit to its users. */
 const MAX_PDF_ANIMALS = 500;
 
-/** Returns the line below the title of a report: ranch, date and user. */
+/**
+ * Returns the line below the title of a report, which contains the ranch, the date and the user.
+ */
 const reportOrigin = (
   { store, timeZone }: Pick<RequestContext, 'store' | 'timeZone'>,
   ranchName: string,
@@ -108,7 +110,8 @@ export const reportEndpoints = [
       const name = `${report.title}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
       backgroundJobs.start(jobId, async () => {
-        // Loads the PDF library only when it is needed, because that takes half a second.
+        // The PDF library takes half a second to load, so it is loaded only when a user requests a
+        // PDF report.
         const { createPdf } = require('../reports/pdf') as typeof import('../reports/pdf');
         const content = await createPdf(report);
         const key = storeFile(store, { name, type: 'application/pdf', content });
@@ -136,7 +139,8 @@ export const reportEndpoints = [
       if (file.key) {
         return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
       }
-      // A job without a file that isn't running has failed, or the server was stopped meanwhile.
+      // The report has no file yet. If its job is not running either, the job has failed or the
+      // server was restarted.
       return {
         queueState: backgroundJobs.isRunning(query.jobId) ? 'Processing' : 'Failed',
         jobResult: null,

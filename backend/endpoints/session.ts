@@ -12,15 +12,15 @@ const password = text.min(1);
 const device = text.min(1);
 const platform = z.enum(['android', 'ios']);
 
-/** Id of the phone's platform: 401 is Android, 402 is iOS. */
+/** Id of the phone's operating system: 401 is Android, 402 is iOS. */
 const platformTypeId = z.coerce
   .number()
   .refine((id) => id === 401 || id === 402, 'must be the id of a platform');
 
 /**
- * Returns the email address of a sign-in with Google or Apple. The development server accepts an
- * email address in place of the service's token. That proves nothing, so it works only on this
- * machine.
+ * Returns the email address of a user who signs in with Google or Apple. The development server
+ * accepts a plain email address in place of the token from Google or Apple. An email address proves
+ * nothing, so this sign-in is only allowed from this machine.
  */
 const emailOfSocialLogin = (authToken: string, ipAddress: string) => {
   if (!isLoopbackAddress(ipAddress))
@@ -36,8 +36,8 @@ export const sessionEndpoints = [
     { isPublic: true, body: z.strictObject({ email: text, password: text }) },
     (request) => {
       const { accounts, loginThrottle, ipAddress, body } = request;
-      // Failed attempts count per login. A successful sign-in with another login must not reset
-      // them.
+      // Wrong passwords are counted for each user. Otherwise an attacker could reset the count by
+      // signing in to an account of their own.
       const { ranch, user } = accounts.findLogin(body.email) ?? {};
       const throttleKey = [ipAddress, ranch, user].join(' ');
       const wait = loginThrottle.secondsToWait(throttleKey);

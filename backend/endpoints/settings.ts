@@ -49,7 +49,7 @@ export const settingsEndpoints = [
   definePost(
     '/common/ranches/add',
     { ownerOnly: true, body: z.strictObject({ name: text.min(1) }) },
-    // The sign-up has already created the ranch. This request only sets its name.
+    // The ranch already exists since the sign-up. This request only sets the ranch's name.
     ({ ranch, body }) => toRanchResponse(ranch.update('ranch', ranch.id, { name: body.name })),
   ),
 

@@ -9,7 +9,7 @@ import { addUser, OWNER_ROLE, startSession } from '../ranch/users';
 import { RanchStore } from '../store/ranchStore';
 import { confirmationLink, confirmEmailAddress } from '../webPages/emailConfirmationPage';
 
-/** Answers to the question where a new user has heard of the app. */
+/** Possible answers when the app asks new users where they have heard of it. */
 const CHANNELS = [
   'Search Engine',
   'Social Media',
@@ -46,7 +46,8 @@ export const signUpEndpoints = [
         email: z.email(),
         password,
         languageId: existingIdSchema('language'),
-        // The channel is optional, because the app doesn't show the list of channels yet.
+        // The answer to "Where have you heard of the app?" is optional, because the app doesn't
+        // show the possible answers yet.
         channelId: z.union([id, z.literal('')]).nullish(),
         channelNote: text,
       }),

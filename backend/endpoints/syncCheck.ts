@@ -10,7 +10,10 @@ import type { RanchStore } from '../store/ranchStore';
 import type { RecordKind } from '../store/records';
 
 type CheckContext = Pick<RequestContext, 'ranch' | 'user' | 'store' | 'timeZone'>;
-/** Returns whether the data of a table has changed since a time. */
+/**
+ * Returns whether the data of a table in the phone's database has changed on the server since a
+ * time.
+ */
 type HasChanged = (context: CheckContext, since: number) => boolean;
 
 const recordsChanged =
@@ -18,12 +21,12 @@ const recordsChanged =
   ({ ranch }, since) =>
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
-/** Returns whether the lists that are part of the server have changed. */
+/** Returns whether the lists in the server's source code have changed since a time. */
 const catalogueChanged: HasChanged = (_context, since) => since < Date.parse(CATALOGUE_CHANGED_ON);
 
 /**
- * Returns whether a new day has begun in the user's time zone. Charts by day, week and month then
- * change.
+ * Returns whether a new day has begun in the user's time zone since a time. The charts by day, week
+ * and month then need new data.
  */
 const dayChanged: HasChanged = ({ store, timeZone }, since) => {
   const [today, lastDay] = [store.now(), since].map((moment) =>
@@ -37,10 +40,13 @@ const anyOf =
   (context, since) =>
     checks.some((hasChanged) => hasChanged(context, since));
 
-/** One check for each table of the phone's database. The keys are the table names in lower case. */
+/**
+ * For each table of the phone's database, a function that checks whether the server has newer data.
+ * The keys are the table names in lower case.
+ */
 const CHANGE_CHECKS: Record<string, HasChanged> = {
   animal: recordsChanged('animal'),
-  // A reminder also counts as changed when its time comes.
+  // The notifications also count as changed when the time of a reminder has come.
   notification: ({ ranch, user, store }, since) =>
     dueReminders(ranch, user.id, store.now()).some(({ changed }) => changed > since),
   calendars: recordsChanged('task'),
@@ -54,7 +60,8 @@ const CHANGE_CHECKS: Record<string, HasChanged> = {
   forms: anyOf(catalogueChanged, recordsChanged(...LISTS_IN_FORMS)),
   maintenancetype: recordsChanged('maintenanceType'),
   finance: recordsChanged('finance'),
-  // The app pulls the finance categories together with the finance records.
+  // The app pulls the finance categories together with the finance records, so a change of either
+  // counts.
   financedetail: recordsChanged('finance', 'financeDetail'),
   entitytype: catalogueChanged,
   activitiesreport: catalogueChanged,
@@ -77,8 +84,8 @@ const findChangedTables = (context: CheckContext, tables: TableSyncTime[]) =>
     .map(({ tableName }) => (tableName === 'financeDetail' ? 'finance' : tableName));
 
 /**
- * Returns `['userPreferences']` if the preferences have changed since the last sync. The app
- * doesn't ask for this table, so the time of its last sync is used.
+ * Returns `['userPreferences']` if the preferences have changed since the app's last sync. The app
+ * doesn't send a watermark for the preferences, so the watermarks of the other tables are used.
  */
 const findChangedPreferences = (ranch: RanchStore, tables: TableSyncTime[]) => {
   const lastSync = tables.find(({ tableName }) => tableName === 'UISync');
@@ -99,7 +106,8 @@ export const syncCheckEndpoints = [
     (request) => {
       const { offlineSyncUpdates: tables } = request.body;
       const changedTables = findChangedTables(request, tables);
-      // A request about a single table must not return the name of another table.
+      // If the app asks about a single table, the response must not contain the name of another
+      // table.
       if (tables.length <= 1) return changedTables;
       return [...new Set([...changedTables, ...findChangedPreferences(request.ranch, tables)])];
     },

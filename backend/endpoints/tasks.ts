@@ -42,7 +42,8 @@ const entity = z
 const status = z.int().min(1).max(5);
 
 /**
- * Returns whether a linked animal is dead, sold or deleted. Such animals are removed from tasks.
+ * Returns whether an animal that a task is linked to is dead, sold or deleted. Such animals are
+ * removed from tasks.
  */
 const isAnimalGone = (ranch: RanchStore, { id, name }: z.output<typeof entity>) => {
   const animal = name === 'Cattle' && ranch.get('animal', id);

@@ -62,7 +62,8 @@ const editWorker = (request: RequestContext<undefined, z.output<typeof workerPro
     accounts.setEmail(login, body.email);
   }
   if (body.password) accounts.setPassword(login, body.password);
-  // Ignores `status`, because it may be outdated on the phone. Only a sign-up changes it.
+  // The worker's `status` in the request is ignored, because it may be outdated on the phone. A
+  // worker only becomes active by signing up.
   const { fullName, email } = body;
   return toWorkerResponse(ranch, ranch.update('user', worker.id, { fullName, email }));
 };
@@ -109,7 +110,8 @@ export const workerEndpoints = [
           sendInvitation(request, invited);
           return invited;
         },
-        // A retry can contain a corrected name.
+        // When the app repeats the request that adds a worker, the request can contain a corrected
+        // name.
         ({ id }) => request.ranch.update('user', id, { fullName: details.fullName }),
       );
       return toWorkerResponse(request.ranch, user);

@@ -2,7 +2,9 @@ import { readFileSync } from 'node:fs';
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
 
-/** A town in the data of GeoNames. `admin1` is the code of its state or province. */
+/**
+ * A town from the GeoNames data. `admin1` is the code of the state or province that the town is in.
+ */
 interface Place {
   name: string;
   lat: string;
@@ -15,11 +17,14 @@ const MAX_RESULTS = 5;
 
 const readJson = <T>(name: string): T => JSON.parse(readFileSync(require.resolve(name), 'utf8'));
 
-/** Removes accents and capitals, so that "sao paulo" finds "São Paulo". */
+/**
+ * Removes accents and capital letters from a place name, so that the search for "sao paulo" finds
+ * "São Paulo".
+ */
 const normalize = (text: string) =>
   text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 
-/** Reads all places of the world, which takes a second, and returns the search function. */
+/** Returns the search function for places. Loading all places of the world takes a second. */
 const loadPlaces = () => {
   const places = readJson<Place[]>('cities.json');
   const regions = new Map(
@@ -33,8 +38,8 @@ const loadPlaces = () => {
   const fullName = ({ name, country, admin1 }: Place) =>
     [name, regions.get(`${country}.${admin1}`), countries.of(country)].filter(Boolean).join(', ');
 
-  // Exact matches come first, then names that begin with the query. Each group is sorted by
-  // distance.
+  // Places whose name equals the search text are at the top of the list, followed by places whose
+  // name begins with the text. Both groups are sorted by distance.
   return (query: string, [longitude = 0, latitude = 0]: number[]) => {
     const [name = '', ...regionNames] = query.split(',').map(normalize);
     const longitudeScale = Math.cos((latitude * Math.PI) / 180);
@@ -70,7 +75,7 @@ let searchPlaces: ReturnType<typeof loadPlaces> | undefined;
 const pathSchema = z.object({ query: z.string() });
 const querySchema = z.object({ proximity: z.string().default('') });
 
-/** Replaces the place search of the map service, which needs an API key. */
+/** Serves a place search that replaces the one of the map service, which needs an API key. */
 export const servePlaceSearch = (app: FastifyInstance) => {
   app.get('/geocoding/v5/mapbox.places/:query.json', async ({ params, query }) => {
     searchPlaces ??= loadPlaces();

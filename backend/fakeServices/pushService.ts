@@ -3,14 +3,14 @@ import type { ServerResponse } from 'node:http';
 export interface PushNotification {
   title: string;
   body: string;
-  /** Data that the app receives when the user taps the notification. */
+  /** Data that the app receives when the user taps the push notification. */
   data: Record<string, unknown>;
 }
 
 /**
- * Replaces the push notification services of Google and Apple. A browser receives its notifications
- * from a stream of server-sent events. Notifications for a browser that is not connected are sent
- * later.
+ * Replaces the push notification services of Google and Apple. A browser receives its push
+ * notifications from a stream of server-sent events. If the browser is not connected, the
+ * notifications are sent when it connects again.
  */
 export class PushService {
   private readonly streams = new Map<string, ServerResponse>();

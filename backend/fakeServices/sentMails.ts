@@ -6,7 +6,7 @@ export interface SentMail {
 }
 
 /**
- * Creates a link that opens the screen `redirectTo` of the app. The app can't read the first
+ * Returns the link for a mail that opens a screen of the app. The app can't read the first
  * parameter of a URL, so the link begins with the unused parameter `from`.
  */
 export const createAppLink = (

@@ -10,8 +10,8 @@ const isSameClaim = (a: PermissionClaim, b: PermissionClaim) =>
   a.claimType === b.claimType && a.claimValue === b.claimValue;
 
 /**
- * Returns the user and session that an access token belongs to. Throws if the user may not call the
- * endpoint. Public endpoints need no token.
+ * Returns the user and the session that an access token belongs to. Throws if the user may not call
+ * the endpoint. Public endpoints need no access token.
  */
 export const authorize = (
   { isPublic, ownerOnly, claim }: Endpoint,

@@ -4,23 +4,29 @@ import type { SharedServices } from '../services';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { RecordKind, User } from '../store/records';
 
-/** Parameter of each endpoint's handler: the parsed request, its sender and the shared services. */
+/**
+ * Parameter of the function that handles a request. Contains the parsed request, the user who sent
+ * it and the shared services.
+ */
 export interface RequestContext<Query = unknown, Body = unknown> extends SharedServices {
   query: Query;
   body: Body;
-  /** Records of the user's ranch. Handlers can't read or change other ranches. */
+  /** Records of the user's ranch. Endpoints can't read or change the records of other ranches. */
   ranch: RanchStore;
   user: StoredRecord<User>;
   token: string;
-  /** Session id. Renewed tokens keep it. */
+  /** Id of the user's session. The id stays the same when the access token is renewed. */
   session: number;
   /** IP address of the device that sent the request. */
   ipAddress: string;
   timeZone: string;
   locale: string | undefined;
-  /** URL of the API as the sender of the request addressed it. */
+  /** URL of the API with the host name that the request was sent to. */
   apiUrl: string;
-  /** Origin of the web page that sent the request. Links in mails open the app there. */
+  /**
+   * Origin of the web page that sent the request, such as "http://localhost:8081". Links in mails
+   * open the app at this origin.
+   */
   appOrigin: string;
   files: UploadedFile[];
 }
@@ -33,8 +39,8 @@ interface PageQuery {
 }
 
 /**
- * Returns the requested page of the records that changed after `ModifiedOn`: oldest change first if
- * the request has a `SortBy`, else newest change first.
+ * Returns one page of the records that changed after `ModifiedOn`. The oldest change is at the top
+ * if the request contains `SortBy`, otherwise the newest change.
  */
 export const changedRecordsPage = <K extends RecordKind>(
   kind: K,
@@ -55,21 +61,30 @@ export interface UploadedFile {
 }
 
 interface EndpointOptions {
-  /** The endpoint needs no access token. */
+  /** True if requests to the endpoint need no access token. */
   isPublic?: true;
-  /** Rejects all users except the ranch's owner. */
+  /** True if only the owner of the ranch may call the endpoint. */
   ownerOnly?: true;
-  /** Rejects users without this claim. */
+  /** Permission that a user needs to call the endpoint. */
   claim?: PermissionClaim;
-  /** Accepts pictures in a multipart body. */
+  /** True if requests to the endpoint can contain pictures, in a multipart body. */
   acceptsFiles?: true;
-  /** The response changes rarely. It has an ETag, so that browsers can cache it. */
+  /**
+   * True if the endpoint's response rarely changes. The response then has an ETag, so that browsers
+   * can cache it.
+   */
   isCacheable?: true;
-  /** The response contains a watermark (`currentUtcDateTime`) for the next request of changes. */
+  /**
+   * True if the endpoint's response contains a watermark (`currentUtcDateTime`). The app sends the
+   * watermark in its next request to get only newer changes.
+   */
   returnsWatermark?: true;
 }
 
-/** Schema of a query or body, or a function that chooses it by the received data. */
+/**
+ * Schema of a query string or request body, or a function that chooses the schema by the received
+ * data.
+ */
 type Schema = ZodType | ((received: unknown) => ZodType);
 type Output<S> = S extends ZodType ? z.output<S> : never;
 type Parsed<S> = S extends ZodType
@@ -85,14 +100,17 @@ export interface Endpoint extends EndpointOptions {
   handle: (request: RequestContext<never, never>) => unknown;
 }
 
-/** Defines a GET endpoint. Without a schema for the query, requests with a query are rejected. */
+/**
+ * Defines a GET endpoint. If it has no schema for the query string, requests with a query string
+ * are rejected.
+ */
 export const defineGet = <S extends Schema | undefined>(
   path: string,
   options: EndpointOptions & { query?: S },
   handle: (request: RequestContext<Parsed<S>>) => unknown,
 ): Endpoint => ({ method: 'GET', path, schema: options.query, ...options, handle });
 
-/** Defines a POST endpoint with the schema of its body. */
+/** Defines a POST endpoint with the schema of its request body. */
 export const definePost = <S extends Schema>(
   path: string,
   options: EndpointOptions & { body: S },

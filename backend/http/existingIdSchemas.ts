@@ -11,11 +11,15 @@ interface IdSource {
 }
 
 /**
- * The ranch whose ids the schemas accept. One variable is enough, because parsing is synchronous.
+ * The ranch whose ids are currently accepted by the schemas. One variable is enough for all
+ * requests, because a request is validated synchronously.
  */
 let idSource: IdSource | undefined;
 
-/** Runs `parse`. Meanwhile the schemas of this file accept the ids of `ranch`. */
+/**
+ * Calls `parse`, which validates a request. During this call the schemas accept only ids that exist
+ * on the given ranch.
+ */
 export const withIdsOfRanch = <T>(ranch: IdSource, parse: () => T): T => {
   idSource = ranch;
   try {
@@ -34,15 +38,16 @@ export const unknownIdMessage = (kind: string, id: unknown) =>
   `There is no ${kind} ${id} on this ranch.`;
 
 /**
- * Schema for the id of a record of the ranch. Accepts deleted records, because a phone without a
- * connection may refer to a record that another user has deleted.
+ * Returns a schema that accepts the id of any record of the ranch. Ids of deleted records are
+ * accepted too, because a phone without a connection may refer to a record that another user has
+ * deleted.
  */
 export const existingIdSchema = (kind: ReferenceKind) =>
   id.refine((id) => idExists(kind, id), { error: ({ input }) => unknownIdMessage(kind, input) });
 
 export const existingIdOrNullSchema = (kind: ReferenceKind) => existingIdSchema(kind).nullable();
 
-/** Schema for an optional id that is sent as 0 if there is none. */
+/** Returns a schema for an optional record id. The app sends 0 if there is no id. */
 export const existingIdOrZeroSchema = (kind: ReferenceKind) =>
   z
     .int()

@@ -1,25 +1,32 @@
 /** A fault that the server simulates, so that tests can check how the app reacts. */
 export interface InjectedFault {
   method?: string;
-  /** Path of the affected endpoint. A "*" at the end matches any rest. */
+  /**
+   * Path of the endpoint that the fault affects. A "*" at the end of the path stands for any text.
+   */
   path: string;
-  /** Number of requests that the fault affects. Without it, all matching requests are affected. */
+  /**
+   * Number of requests that the fault affects. If the number is missing, the fault affects all
+   * requests to the endpoint.
+   */
   times?: number;
-  /** With 5, the fault affects only every fifth matching request. */
+  /** With the value 5, the fault affects only every fifth request to the endpoint. */
   every?: number;
   delayMs?: number;
-  /** Sends this HTTP status and `body` as the response, and doesn't run the endpoint. */
+  /** HTTP status that the server sends together with `body`, without running the endpoint. */
   status?: number;
   body?: unknown;
-  /** Runs the endpoint although `status` and `body` replace its response. */
+  /** True if the endpoint runs although the simulated fault replaces its response. */
   worked?: true;
-  /** Runs the endpoint twice, as when a browser repeats a request whose response was lost. */
+  /**
+   * True if the endpoint runs twice, as when a browser repeats a request whose response was lost.
+   */
   repeats?: true;
-  /** Shortens each list in the response to this number of entries. */
+  /** Maximum length of the lists in the response. Longer lists are cut off. */
   entries?: number;
   /**
-   * Closes the connection: "request" before the endpoint runs, "answer" before the response is
-   * sent.
+   * Time at which the server closes the connection: "request" is before the endpoint runs, "answer"
+   * is before the response is sent.
    */
   drop?: 'request' | 'answer';
 }
@@ -27,7 +34,7 @@ export interface InjectedFault {
 const truncate = (value: unknown, length: number) =>
   Array.isArray(value) ? value.slice(0, length) : value;
 
-/** Shortens `result`, if it is a list, or the lists that are its properties. */
+/** Cuts off the lists in the result of a response after `length` entries. */
 export const truncateLists = (result: unknown, length: number): unknown =>
   result && typeof result === 'object' && !Array.isArray(result)
     ? Object.fromEntries(
@@ -49,7 +56,10 @@ export class FaultInjector {
     this.faults = faults.map((fault) => ({ ...fault, matchingRequests: 0 }));
   }
 
-  /** Returns the first fault that affects this request, and counts the request. */
+  /**
+   * Returns the first fault in the list that affects this request. Counts the request for faults
+   * that affect a limited number of requests.
+   */
   findFault(method: string, path: string): InjectedFault | undefined {
     const fault = this.faults.find((fault) => {
       if (fault.method && fault.method !== method) return false;

@@ -23,10 +23,16 @@ const endpointsByRoute = new Map(
   ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
 );
 
-/** A body with a long list can have one problem for each entry. */
+/**
+ * Maximum number of error messages for invalid fields in a request. A long list could otherwise
+ * cause one message for each entry.
+ */
 const MAX_REPORTED_PROBLEMS = 20;
 
-/** Returns messages that name the wrong fields, such as "animals.0.weight: must be a number". */
+/**
+ * Returns error messages that name the invalid fields of a request, such as "animals.0.weight: must
+ * be a number".
+ */
 const describeProblems = (error: ZodError) =>
   error.issues.slice(0, MAX_REPORTED_PROBLEMS).map((issue) => {
     const field = issue.path.join('.');
@@ -35,7 +41,10 @@ const describeProblems = (error: ZodError) =>
 
 const noFields = z.strictObject({});
 
-/** Validates the query or body of a request. Throws if it doesn't match the endpoint's schema. */
+/**
+ * Validates the query string or body of a request. Throws if the data doesn't match the endpoint's
+ * schema.
+ */
 const parseData = ({ schema = noFields }: Endpoint, data: unknown, ranch: RanchStore) => {
   if (typeof data === 'string') throw new InvalidRequest([NOT_JSON_MESSAGE]);
   const chosenSchema = typeof schema === 'function' ? schema(data) : schema;
@@ -45,7 +54,8 @@ const parseData = ({ schema = noFields }: Endpoint, data: unknown, ranch: RanchS
 };
 
 /**
- * Cache of valid time zones. Checking one by `Intl.DateTimeFormat` takes longer than most requests.
+ * Time zones that are known to be valid. They are cached, because `Intl.DateTimeFormat` needs more
+ * time to check a time zone than the server needs for most requests.
  */
 const resolvedTimeZones = new Map<string, string>();
 
@@ -61,7 +71,9 @@ const resolveTimeZone = (zone: string) => {
   }
 };
 
-/** Finds the endpoint, checks the access token, and only then reads the body. */
+/**
+ * Finds the endpoint of a request and checks the access token. Only then reads the request body.
+ */
 const readRequest = async (
   request: FastifyRequest,
   entry: LoggedRequest,
@@ -78,14 +90,15 @@ const readRequest = async (
   return { endpoint, caller, data, files };
 };
 
-/** Runs the endpoint's handler in a transaction and returns the response. */
+/** Runs an endpoint in a database transaction and returns the response. */
 const runEndpoint = (
   { headers, ip }: FastifyRequest,
   { endpoint, caller, data, files }: Awaited<ReturnType<typeof readRequest>>,
   services: SharedServices,
 ): ResponseEnvelope => {
   const parsedData = parseData(endpoint, data, caller.ranch);
-  // Phones and browsers reach this machine by different host names, so links use the requested one.
+  // Phones and browsers reach the server by different host names, so links contain the host name of
+  // the request.
   const serverUrl = `http://${headers.host}`;
   const context = {
     ...services,
@@ -109,13 +122,14 @@ const runEndpoint = (
 };
 
 /**
- * Returns the handler of all API requests. Each request is logged, and a simulated fault can delay
- * it, drop it or replace its response.
+ * Returns the function that handles all API requests. Each request is logged. A simulated fault can
+ * delay the request, drop it or replace its response.
  */
 export const createRequestHandler =
   (services: SharedServices, requestLog: RequestLog, faultInjector: FaultInjector) =>
   async (request: FastifyRequest, reply: FastifyReply) => {
-    // Prevents that the ranch's data stays in the browser's cache after the user has signed out.
+    // Browsers must not cache responses, because the ranch's data would stay in the cache after the
+    // user has signed out.
     reply.header('cache-control', 'no-store');
     const path = `/${(request.params as { '*': string })['*']}`;
     const { method, query, headers } = request;
@@ -147,7 +161,8 @@ export const createRequestHandler =
       entry.status = apiError.httpStatus;
       entry.answer = apiError.envelope(headers['accept-language']);
       if (apiError instanceof InvalidRequest) entry.problems = apiError.errors;
-      // The unread rest of a body that is too large would be taken for the next request.
+      // When a request body is too large, the connection is closed. Otherwise the server would read
+      // the rest of the body as the next request.
       if (apiError.httpStatus === 413) reply.header('connection', 'close');
     }
     if (fault?.drop === 'answer') return closeConnection(reply);
@@ -159,12 +174,12 @@ export const createRequestHandler =
     return reply.code(entry.status).send(entry.answer);
   };
 
-/** Runs the endpoint only for its effect on the data. */
+/** The endpoint runs only to change the data. Its response is replaced by the simulated fault. */
 const runAndDiscardResponse = (...parameters: Parameters<typeof runEndpoint>) => {
   try {
     runEndpoint(...parameters);
   } catch {
-    // The error is ignored, because the response is never sent.
+    // Errors of the endpoint are ignored, because its response is never sent.
   }
 };
 
@@ -180,7 +195,8 @@ const sendFile = async (
 };
 
 /**
- * Sends the response with an ETag, or status 304 if the client has the same response in its cache.
+ * Sends a response with an ETag. If the browser already has the same response in its cache, sends
+ * only the HTTP status 304.
  */
 const sendWithEtag = (
   { headers }: FastifyRequest,
@@ -200,7 +216,7 @@ const closeConnection = (reply: FastifyReply) => {
   reply.raw.socket?.destroy();
 };
 
-/** Logs an unexpected error of the server and returns it with status 500. */
+/** Logs an unexpected error of the server, and sends the error to the app with HTTP status 500. */
 const toInternalError = (error: unknown) => {
   console.error(error);
   return new ApiError([`The development server failed: ${error}`], 500, 500);

@@ -9,21 +9,23 @@ const LOCAL_HOST_NAMES = new Set(
 );
 
 /**
- * Address at which an Android emulator reaches the machine that it runs on. In a real network
- * another machine may have this address.
+ * IP address at which an Android emulator reaches the computer that it runs on. In a real network,
+ * another computer may have this address.
  */
 const EMULATOR_HOST_ADDRESS = /^http:\/\/10\.0\.[23]\.2(:\d+)?$/;
 
 const LOOPBACK_IP = /^(127\.|::1$|::ffff:127\.)/;
 
-/** Returns whether a request with this sender address comes from this machine. */
+/**
+ * Returns whether an IP address belongs to this machine, so that the request was sent from here.
+ */
 export const isLoopbackAddress = (ip: string) => LOOPBACK_IP.test(ip);
 
 /**
- * Returns whether a URL is an origin on this machine: its host is a name of this machine, or
- * `localIp`, the IP address at which the request arrived. The URL may contain nothing but the
- * origin. Links in mails begin with it, and a mail program may read `localhost\\@elsewhere` as
- * another host.
+ * Returns whether a URL is the origin of a web page on this machine: its host is a name of this
+ * machine, or `localIp`, the IP address at which the request arrived. A URL with a path or a user
+ * name is rejected. Links in mails begin with the origin, and a mail program may read
+ * `localhost\\@elsewhere` as another host.
  */
 export const isOwnOrigin = (url: string, localIp = '') => {
   const { origin, hostname: host = '' } = URL.parse(url) ?? {};
@@ -40,8 +42,9 @@ const PREFLIGHT_HEADERS = {
 };
 
 /**
- * Rejects requests that web pages of other hosts send through the browser of a developer. Pages on
- * this machine may use any port, because the app's development server has its own.
+ * Rejects requests from web pages of other hosts, which a developer may have open in the browser.
+ * Pages on this machine may use any port, because the app's development server has a port of its
+ * own.
  */
 export const rejectForeignOrigins = (app: FastifyInstance) => {
   app.addHook('onRequest', async ({ headers: { host, origin }, socket }, reply) => {
@@ -55,7 +58,8 @@ export const rejectForeignOrigins = (app: FastifyInstance) => {
       return reply.code(403).send(error.envelope());
     }
     reply.headers({
-      // The app's pages load only pictures whose response has this header.
+      // Browsers show a picture in the app's pages only if the response with the picture has this
+      // header.
       'cross-origin-resource-policy': 'same-site',
       ...(origin && { 'access-control-allow-origin': origin, vary: 'Origin' }),
     });

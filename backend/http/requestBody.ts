@@ -6,10 +6,10 @@ import { ApiError, InvalidRequest } from './response';
 const KILOBYTE = 1024;
 const MEGABYTE = 1024 * KILOBYTE;
 
-/** Maximum size of a JSON body. The longest ones contain the weights of a whole herd. */
+/** Maximum size of a JSON request body. The longest bodies contain the weights of a whole herd. */
 const MAX_BODY_SIZE = { public: 16 * KILOBYTE, signedIn: 4 * MEGABYTE };
 
-/** Limits of a multipart body. The app sends up to four pictures of 5 MB. */
+/** Limits of a multipart request body. The app sends up to four pictures of 5 MB. */
 const UPLOAD_LIMITS = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * KILOBYTE };
 
 export const NOT_JSON_MESSAGE = 'The body must be JSON, with the content type application/json.';
@@ -19,7 +19,10 @@ interface RequestBody {
   files: UploadedFile[];
 }
 
-/** Stops Fastify from reading bodies, so that a request can be rejected before its body is read. */
+/**
+ * Stops the web framework Fastify from reading request bodies, so that the server can reject a
+ * request before it reads the body.
+ */
 export const disableBodyParsing = (app: FastifyInstance) => {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('*', (_request, _stream, done) => done(null));
@@ -41,7 +44,10 @@ const readText = async ({ raw, headers }: FastifyRequest, maxSize: number) => {
   return Buffer.concat(chunks).toString();
 };
 
-/** Returns invalid JSON as text, which `createRequestHandler` rejects with an error message. */
+/**
+ * Parses a JSON request body. Invalid JSON is returned as text, which `createRequestHandler`
+ * rejects with an error message.
+ */
 const parseJson = (text: string): unknown => {
   try {
     return text ? JSON.parse(text) : undefined;
@@ -50,13 +56,19 @@ const parseJson = (text: string): unknown => {
   }
 };
 
-/** Turns errors of the multipart parser into `InvalidRequest`. */
+/**
+ * Converts errors of the multipart parser to an error message, which the server sends as a
+ * response.
+ */
 const rejectUpload = (error: Error & { statusCode?: number }) => {
   if (error instanceof ApiError || !error.statusCode) throw error;
   throw new InvalidRequest([error.message], error.statusCode, error.statusCode);
 };
 
-/** Parses a multipart body. A field that occurs several times becomes a list. */
+/**
+ * Parses a multipart request body. If a field occurs several times, its values are returned as a
+ * list.
+ */
 const readUpload = async (request: FastifyRequest): Promise<RequestBody> => {
   const fields: Record<string, string | string[]> = {};
   const files: UploadedFile[] = [];

@@ -1,4 +1,4 @@
-/** A request with its response, as tests and developers can read it from the log. */
+/** A logged request with its response, for tests and developers. */
 export interface LoggedRequest {
   number: number;
   method: string;
@@ -8,12 +8,14 @@ export interface LoggedRequest {
   body: unknown;
   status: number;
   answer: unknown;
-  /** Errors in the format of the request. A correct app causes none. */
+  /**
+   * Errors in the format of the request. The app never causes such errors if it works correctly.
+   */
   problems: string[];
 }
 
 const MAX_REQUESTS = 2000;
-/** Older requests are logged without their response, because responses can be large. */
+/** The log contains responses only for the latest requests, because responses can be large. */
 const MAX_RESPONSES = 300;
 
 const SECRET_FIELDS = new Set([
@@ -26,8 +28,8 @@ const SECRET_FIELDS = new Set([
 ]);
 
 /**
- * Replaces passwords by "…" and tokens by "…" and their last four characters, so that readers of
- * the log can tell tokens apart.
+ * Hides passwords and tokens in the request log. The last four characters of a token stay visible,
+ * so that developers can tell tokens apart.
  */
 const maskSecrets = <T>(value: T): T =>
   value && typeof value === 'object' && !Array.isArray(value)
@@ -66,7 +68,10 @@ export class RequestLog {
     return entry;
   }
 
-  /** Returns the requests after number `after`, oldest first, with masked passwords and tokens. */
+  /**
+   * Returns the logged requests that came after request number `after`, oldest first. Passwords and
+   * tokens are hidden.
+   */
   since(after = 0): LoggedRequest[] {
     return this.entries
       .filter(({ number }) => number > after)

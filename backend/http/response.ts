@@ -1,6 +1,9 @@
 import { translate } from '../catalogue/translations';
 
-/** JSON object that contains the result or the errors of every request. */
+/**
+ * JSON object that the server sends as the response to every request. Contains either the result or
+ * error messages.
+ */
 export interface ResponseEnvelope {
   statusCode: number;
   success: boolean;
@@ -12,15 +15,15 @@ export interface ResponseEnvelope {
 }
 
 /**
- * Error that a handler throws to reject a request. `statusCode` is sent in the body; the HTTP
- * status is 200 in most cases.
+ * Error that an endpoint throws to reject a request. `statusCode` is sent in the response body. The
+ * HTTP status is 200 in most cases, even for errors.
  */
 export class ApiError extends Error {
   constructor(
     readonly errors: string[],
     readonly statusCode = 400,
     readonly httpStatus = 200,
-    /** Value that replaces the "$" in the texts of `errors`. */
+    /** Value that replaces the "$" in the error messages. */
     readonly value?: unknown,
   ) {
     super(errors[0]);
@@ -39,7 +42,10 @@ export class ApiError extends Error {
 
 export const badRequest = (text: string, value?: unknown) => new ApiError([text], 400, 200, value);
 
-/** Error for a request whose format is wrong. A correct app never sends one. */
+/**
+ * Error for a request whose format is wrong. The app never sends such a request if it works
+ * correctly.
+ */
 export class InvalidRequest extends ApiError {}
 
 /**
@@ -50,7 +56,10 @@ export const unauthorized = () => new ApiError(['Please sign in again.'], 401, 4
 
 export const forbidden = () => new ApiError(['Your role does not allow this.'], 403);
 
-/** Return value of handlers that set other fields of the response than `result`. */
+/**
+ * Return value of endpoints that set not only the `result` of the response, but also its message or
+ * idempotency key.
+ */
 export class ResultWithMessage {
   constructor(
     readonly result: unknown,
@@ -59,8 +68,8 @@ export class ResultWithMessage {
 }
 
 /**
- * Return value of handlers whose response is a file. `write` creates it after the handler has
- * returned.
+ * Return value of endpoints whose response is a file. `write` creates the file after the endpoint
+ * has returned.
  */
 export class FileResponse {
   constructor(

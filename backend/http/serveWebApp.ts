@@ -3,18 +3,23 @@ import website from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 
 const HEADERS = {
-  // Forbids other sites to show the app in a frame. The page itself contains the other rules.
+  // Prevents other websites from showing the app in a frame. All other security rules are in the
+  // app's HTML page.
   'Content-Security-Policy': "frame-ancestors 'self'",
-  // Links in mails contain a token, which other sites must not receive.
+  // The app's URL can contain a token from a link in a mail. This header prevents browsers from
+  // sending the URL to other websites.
   'Referrer-Policy': 'no-referrer',
 };
 
-/** Files with a content hash in their name never change, so browsers may cache them for a year. */
+/**
+ * Returns whether a file has a hash of its content in its name. Such files never change, so
+ * browsers may cache them for a year.
+ */
 const isHashed = (file: string) => /[.-][0-9a-f]{32}\./.test(basename(file));
 
 /**
- * Serves the built browser app. Paths without a file return `index.html`, which opens the app's
- * screen.
+ * Serves the browser version of the app. If there is no file for a path, the response is
+ * `index.html`, in which the app opens the screen for this path.
  */
 export const serveWebApp = (app: FastifyInstance, root: string) => {
   app.register(website, {

@@ -3,7 +3,7 @@ import { z } from 'zod';
 /** Parses a time without time zone as UTC. */
 const parseUtc = (text: string) => Date.parse(text.endsWith('Z') ? text : `${text}Z`);
 
-/** `Date.parse` accepts 30 February and returns a day in March. */
+/** `Date.parse` accepts 30 February and returns a day in March, so such dates are rejected here. */
 const isExistingDate = (text: string) => {
   const timestamp = parseUtc(text);
   return (
@@ -22,15 +22,20 @@ export const utcTime = dateTime(
   '"2026-05-31T14:05:00.000Z"',
 );
 
-/** Calendar day on the phone. It has no time zone, so that it is the same day in every zone. */
+/**
+ * Schema for a calendar day. The day has no time zone, so that it is the same day for all users.
+ */
 export const day = dateTime(/^\d{4}-\d\d-\d\dT00:00:00$/, '"2026-05-31T00:00:00"');
 
-/** Date and time without a time zone. The zone depends on the field: some fields are UTC. */
+/**
+ * Schema for a date and time without a time zone. Some request fields contain UTC, others the
+ * phone's local time.
+ */
 export const localTime = dateTime(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/, '"2026-05-31T14:05:00"');
 
 /**
- * Time up to which a phone has pulled all changes. UTC, also without the "Z". Parsed to a
- * timestamp.
+ * Schema for a watermark: the time up to which a phone has pulled all changes. The time is in UTC,
+ * with or without the "Z", and is parsed to a timestamp.
  */
 export const watermark = dateTime(
   /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{1,3})?Z?$/,
@@ -44,17 +49,17 @@ export const ids = z.array(id);
 
 export const text = z.string();
 
-/** Number as a user types it, such as "1,250.5". An empty text is valid. */
+/** Schema for a number as users type it, such as "1,250.5". An empty text is valid. */
 export const numberWithCommas = z
   .string()
   .regex(/^(\d[\d,]*(\.\d*)?|\.\d+)?$/, 'must be a number written in digits');
 
-/** Number as text without commas. An empty text is valid. */
+/** Schema for a number that is sent as text without commas. An empty text is valid. */
 export const numberText = z.string().regex(/^(\d+(\.\d*)?)?$/, 'must be a number without commas');
 
 export const frontendBatchId = z.string().min(1);
 
-/** Positive whole number in a query string. */
+/** Schema for a positive whole number in a query string. */
 const positiveInteger = z.coerce.number().int().positive();
 
 export const pagingFields = { PerPage: positiveInteger, PageNo: positiveInteger.default(1) };
@@ -63,6 +68,8 @@ export const sortFields = (column: string) => ({
   SortDirection: z.literal('0'),
 });
 
-/** Converts a number or a text such as "1,250.5". Missing and invalid values become 0. */
+/**
+ * Converts a number or a text such as "1,250.5" to a number. Missing and invalid values become 0.
+ */
 export const toNumber = (value: string | number | null | undefined) =>
   Number(String(value ?? '').replaceAll(',', '')) || 0;

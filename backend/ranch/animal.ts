@@ -4,7 +4,9 @@ import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, unknownAnimal } from '../store/records';
 import { removeAnimalsFromTasks } from './tasks';
 
-/** Returns a complete animal record. Fields that are not in `fields` are empty. */
+/**
+ * Returns a complete animal record. Fields that are missing in `fields` get their default value.
+ */
 export const withAnimalDefaults = (fields: Partial<Animal>): Animal => ({
   ...unknownAnimal,
   decided: {},
@@ -15,8 +17,8 @@ const withNames = (ids: number[], names: NamesById) =>
   ids.map((id) => ({ id, name: names.get(id) ?? '' }));
 
 /**
- * Converts a stored animal to the format of responses. It contains all fields, because the app
- * replaces its whole row.
+ * Converts a stored animal to the format of the server's responses. The response contains all
+ * fields, because the app replaces the animal's whole row in its database.
  */
 export const toAnimalResponse = (
   ranch: RanchStore,
@@ -31,7 +33,7 @@ export const toAnimalResponse = (
     ranch: ranch.namesById('ranch').get(ranch.id),
     color: ranch.namesById('color').get(rest.colorId) ?? '',
     colorCode: ranch.namesById('colorCode').get(rest.colorId) ?? '',
-    // The app shows this number if several animals have the same ear tag.
+    // If several animals have the same ear tag, the app shows the serial number to tell them apart.
     serialNumber: rest.id,
     cattleGroups: withNames(cattleGroupIds, ranch.namesById('group')),
     deathCauses: withNames(deathCauseIds, ranch.namesById('DeathCause')),
@@ -42,7 +44,7 @@ export const toAnimalResponse = (
 type AnimalField = keyof Animal['decided'];
 type Places = Pick<Animal, 'pastureId' | 'cattleGroupIds'>;
 
-/** Throws if an animal would be moved to a deleted pasture or group. */
+/** Throws if a request would move an animal to a deleted pasture or cattle group. */
 const rejectDeletedPlaces = (
   ranch: RanchStore,
   { pastureId, cattleGroupIds = [] }: Partial<Places>,
@@ -52,8 +54,8 @@ const rejectDeletedPlaces = (
 };
 
 /**
- * Removes deleted pastures and groups from an animal. A phone without a connection can add a calf
- * to a pasture that another user has deleted.
+ * Returns a copy of an animal without deleted pastures and cattle groups. A phone without a
+ * connection can add a calf to a pasture that another user has deleted.
  */
 export const removeDeletedPlaces = <T extends Places>(ranch: RanchStore, animal: T): T => {
   const exists = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
@@ -71,8 +73,8 @@ export const isDeadOrSold = ({ animalStatusId }: Partial<Animal>) =>
   animalStatusId === DEAD || animalStatusId === SOLD;
 
 /**
- * Returns `changes`. If they leave the animal dead or sold, they also remove it from its pasture
- * and groups.
+ * Returns the changes of an animal. If the animal is dead or sold after these changes, they also
+ * remove it from its pasture and cattle groups.
  */
 const withoutPlacesIfGone = <T extends Partial<Animal>>(
   changes: T,
@@ -82,7 +84,10 @@ const withoutPlacesIfGone = <T extends Partial<Animal>>(
     ? { ...changes, pastureId: 0, cattleGroupIds: [] }
     : changes;
 
-/** Adds an animal. Throws if its pasture or one of its groups is deleted. */
+/**
+ * Adds an animal to the ranch. Throws if the animal's pasture or one of its cattle groups is
+ * deleted.
+ */
 export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) => {
   const animal = withoutPlacesIfGone(fields);
   rejectDeletedPlaces(ranch, animal);
@@ -90,8 +95,8 @@ export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) =>
 };
 
 /**
- * Changes the fields of an animal after an activity. Activities can arrive in any order, so a field
- * is only changed if no entry with a higher `precedence` has set it.
+ * Changes the fields of an animal after an activity. Phones can send activities in any order, so a
+ * field stays as it is if an activity or form with a higher precedence has already set it.
  */
 export const applyActivityToAnimal = (
   ranch: RanchStore,
@@ -110,8 +115,8 @@ export const applyActivityToAnimal = (
   );
   rejectDeletedPlaces(ranch, acceptedChanges);
   const newPrecedences = Object.fromEntries(fields.map((field) => [field, precedence]));
-  // Updates the record even without accepted changes, so that the phone pulls the correct values
-  // again.
+  // The animal's record gets a new timestamp even if none of its fields change, so that the phone
+  // pulls the correct values again.
   ranch.update(
     'animal',
     id,
@@ -123,8 +128,8 @@ export const applyActivityToAnimal = (
 const OPEN_STATUS = 1;
 
 /**
- * Sets the breeding status to "open" if there is none. Stores no precedence for it, so that
- * activities of earlier days that arrive later can still set the status.
+ * Sets an animal's breeding status to "open" if the animal has none. No precedence is stored for
+ * this status, so that activities of earlier days can still replace it when they arrive later.
  */
 export const setOpenBreedingStatus = (ranch: RanchStore, id: number) => {
   const animal = ranch.getOrThrow('animal', id);
@@ -132,8 +137,9 @@ export const setOpenBreedingStatus = (ranch: RanchStore, id: number) => {
 };
 
 /**
- * Fields that users can't edit in the form of an existing animal. The form sends them with values
- * that may be outdated, so they are ignored if an activity has set the field.
+ * Fields that users can't edit when they change an existing animal. The app's form still sends
+ * these fields with values that may be outdated, so the server ignores them if an activity has set
+ * the field.
  */
 const READ_ONLY_FIELDS = new Set<string>([
   'animalStatusId',
@@ -151,7 +157,8 @@ const READ_ONLY_FIELDS = new Set<string>([
 ] satisfies AnimalField[]);
 
 /**
- * Changes an animal by the data of the app's form, and stores `precedence` for the changed fields.
+ * Changes an animal after a user has saved the animal form. Stores `precedence` for each changed
+ * field.
  */
 export const applyAnimalForm = (
   ranch: RanchStore,

@@ -22,15 +22,16 @@ const timeOrEmpty = z.union([utcTime, emptyText]);
 const dayOrEmpty = z.union([day, emptyText]);
 const amount = z.union([z.number(), numberWithCommas]).nullable();
 /**
- * Id of an option in the app's form. If none is chosen, the form sends 0, "", `null` or nothing.
+ * Schema for the id of an option that the user has chosen in the animal form. If no option is
+ * chosen, the app sends 0, "", `null` or nothing.
  */
 const formOption = (kind: ReferenceKind) =>
   z.union([existingIdOrZeroSchema(kind), emptyText]).nullish();
 const existingIds = (kind: ReferenceKind) => z.array(existingIdSchema(kind));
 
 /**
- * Fields that have the same format in the animal form's request and in that of a locally stored
- * animal.
+ * Request fields with the same format in both requests that add an animal: the one of the animal
+ * form and the one for animals that a phone has stored without a connection.
  */
 const sharedFields = {
   animalGenderId: existingIdOrNullSchema('AnimalGender'),
@@ -51,7 +52,7 @@ const sharedFields = {
   frontendBatchId,
 };
 
-/** Fields of the body that the app's animal form sends. Some values are sent in several fields. */
+/** Request fields that the app's animal form sends. The app sends some values in several fields. */
 const formFields = {
   ...sharedFields,
   visualId: text.min(1),
@@ -81,7 +82,10 @@ const formFields = {
   financeAgentId: existingIdOrNullSchema('FinanceVendor'),
 };
 
-/** Body by which a phone sends an animal that it has stored locally. */
+/**
+ * Schema of the request body by which a phone sends an animal that it has stored without a
+ * connection.
+ */
 const localAnimalSchema = z.strictObject({
   ...sharedFields,
   visualId: text,
@@ -117,7 +121,7 @@ type Body =
   | z.output<typeof animalUpdateSchema>;
 
 /**
- * Converts the body of a request that adds or updates an animal to the fields of the animal's
+ * Converts the request body that adds or changes an animal to the fields of the stored animal
  * record.
  */
 export const toAnimal = (body: Body): Omit<Animal, 'decided'> => {

@@ -4,7 +4,7 @@ import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 
-/** Adds a ranch with the default preferences and lists. */
+/** Creates a ranch with the default preferences and lists. */
 export const createRanch = (store: Store, name: string): RanchStore => {
   const ranch = new RanchStore(store, store.nextId('ranch'));
   const preferences = Object.fromEntries(

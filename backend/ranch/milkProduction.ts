@@ -4,14 +4,14 @@ import type { RanchStore } from '../store/ranchStore';
 
 const MILKING_ACTIVITY_TYPE = 25;
 
-/** A bar of the chart, with the first and the last day that it contains. */
+/** A bar of the milk production chart, with the first and the last day that the bar stands for. */
 type Bar = [title: string, firstDay: string, lastDay: string];
 
 const toDayText = (day: Date) => day.toISOString().slice(0, 10);
 
 /**
- * Returns the bars of the app's four charts by their ids: last week (1), this week (2), last month
- * (3) and this year (4).
+ * Returns the bars of the four milk production charts by the ids of the charts: last week (1), this
+ * week (2), last month (3) and this year (4).
  */
 const chartBars = (today: string, ranch: RanchStore): Record<number, Bar[]> => {
   const now = new Date(today);
@@ -58,8 +58,8 @@ const sum = (milkings: Milking[]) => milkings.reduce((total, { liters }) => tota
 const round = (liters: number) => Math.round(liters * 100) / 100;
 
 /**
- * Returns the data of the milk charts: the liters of each bar, the average per cow and the best
- * cow.
+ * Returns the data of the milk production charts: the liters of milk for each bar, the average per
+ * cow and the cow with the most milk.
  */
 export const milkChartData = (ranch: RanchStore, now: number, timeZone: string) => {
   const localDay = (time: string) => toLocalDay(timeZone, time).slice(0, 10);

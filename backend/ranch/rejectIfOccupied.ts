@@ -2,7 +2,10 @@ import { badRequest } from '../http/response';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/records';
 
-/** Throws if a pasture or group still contains animals, so that it can't be deleted. */
+/**
+ * Throws if a pasture or cattle group still contains animals. Only empty pastures and groups can be
+ * deleted.
+ */
 export function rejectIfOccupied(ranch: RanchStore, isInside: (animal: Animal) => boolean) {
   if (ranch.all('animal').some(isInside)) throw badRequest('There are still animals in it.');
 }

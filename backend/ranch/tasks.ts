@@ -1,7 +1,7 @@
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Task } from '../store/records';
 
-/** Type of tasks that belong to no activity. */
+/** Id of the type of tasks that belong to no activity. */
 export const REMINDER_TASK_TYPE = 23;
 
 /**
@@ -11,7 +11,10 @@ export const REMINDER_TASK_TYPE = 23;
 export const TASK_PENDING = 1;
 export const TASK_COMPLETED = 3;
 
-/** Returns the activity type that belongs to a task type, as text. It is "0" if there is none. */
+/**
+ * Returns the id of the activity type that belongs to a task type, as text. Returns "0" if the task
+ * type belongs to no activity.
+ */
 const activityTypeOfTask = (ranch: RanchStore, taskTypeId: number) =>
   ranch.get('TaskType', taskTypeId)?.description ?? '0';
 
@@ -30,7 +33,8 @@ const linkedAnimals = (ranch: RanchStore, { morphs }: Task) =>
   });
 
 /**
- * Returns all tasks with the time of their reminder and the time when the reminder last changed.
+ * Returns all tasks of the ranch, with the time of each task's reminder and the time when the
+ * reminder last changed.
  */
 const reminders = (ranch: RanchStore) =>
   ranch.cacheUntilChange('reminders', () =>
@@ -49,8 +53,8 @@ const reminders = (ranch: RanchStore) =>
 type Reminder = ReturnType<typeof reminders>[number];
 
 /**
- * Returns whether a user gets a reminder. Reminders that the server created and those of tasks
- * without an assignee are for all users.
+ * Returns whether a user gets the reminder of a task. If the server has created the task, or if no
+ * user is assigned to it, all users get the reminder.
  */
 const isForUser = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: number) => {
   const assignees = morphs.filter(({ entityName }) => entityName === 'ApplicationUser');
@@ -61,14 +65,17 @@ const isForUser = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: nu
   );
 };
 
-/** Returns the user's reminders whose time has come, sorted by their last change. */
+/**
+ * Returns the reminders that the app must show to a user now, because their time has come. The
+ * oldest change is at the top.
+ */
 export const dueReminders = (ranch: RanchStore, userId: number, now: number) =>
   reminders(ranch).filter((reminder) => reminder.remindAt <= now && isForUser(reminder, userId));
 
 export const isReminderSeen = ({ notification }: Reminder, userId: number) =>
   notification?.seenBy.includes(userId) ?? false;
 
-/** Converts a reminder to the format of the app's notifications. */
+/** Converts the reminder of a task to a notification in the format of the server's responses. */
 export const toNotificationResponse = (ranch: RanchStore, userId: number, reminder: Reminder) => {
   const { task, notification, remindAt, changed } = reminder;
   return {
@@ -88,7 +95,7 @@ export const toNotificationResponse = (ranch: RanchStore, userId: number, remind
   };
 };
 
-/** Link from a task to a record. */
+/** Link from a task to a record, such as an animal or a pasture. */
 type TaskLink = Task['morphs'][number];
 
 const linksToAnimals =
@@ -107,8 +114,8 @@ export const removeAnimalsFromTasks = (ranch: RanchStore, animals: number[]) => 
 };
 
 /**
- * After an activity, sets these animals to "completed" in the tasks that the server has created for
- * this activity type.
+ * Marks animals as completed in the automatic tasks for an activity type, after this activity was
+ * recorded for the animals.
  */
 export const completeAutomaticTasks = (
   ranch: RanchStore,

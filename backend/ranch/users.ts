@@ -11,7 +11,7 @@ export const OWNER_ROLE = 1;
 export const WORKER_ROLE = 2;
 const ROLE_NAMES: Record<number, string> = { [OWNER_ROLE]: 'Ranch Owner', [WORKER_ROLE]: 'Worker' };
 
-/** Converts a user to the format in which the app reads its signed-in user. */
+/** Converts a user to the format in which the server returns the signed-in user to the app. */
 export const toUserResponse = (ranch: RanchStore, user: StoredRecord<User>, accounts: Accounts) => {
   const language = languageById(user.languageId);
   return {
@@ -31,7 +31,7 @@ export const toUserResponse = (ranch: RanchStore, user: StoredRecord<User>, acco
   };
 };
 
-/** Converts a user to the format of the app's list of workers. */
+/** Converts a user to the format in which the server returns workers to the app. */
 export const toWorkerResponse = (ranch: RanchStore, user: StoredRecord<User>) => ({
   id: user.id,
   fullName: user.fullName,
@@ -51,15 +51,18 @@ export const toWorkerResponse = (ranch: RanchStore, user: StoredRecord<User>) =>
 });
 
 /**
- * Returns `null` until the ranch has a name. Users who sign up with Google or Apple enter it
- * afterwards.
+ * Returns the id and name of the ranch, or `null` if the ranch has no name yet. Users who sign up
+ * with Google or Apple enter the ranch's name afterwards.
  */
 const toNamedRanch = (ranch: RanchStore) => {
   const { id, name } = ranch.getOrThrow('ranch', ranch.id);
   return name ? { id, name } : null;
 };
 
-/** Creates a session and returns the response that all ways to sign in or sign up have. */
+/**
+ * Creates a session for a user. Returns the response to the sign-in or sign-up, which contains the
+ * tokens.
+ */
 export const startSession = ({ store, accounts }: SharedServices, login: Login) => {
   const ranch = new RanchStore(store, login.ranch);
   const user = ranch.getOrThrow('user', login.user);
@@ -73,7 +76,10 @@ export const startSession = ({ store, accounts }: SharedServices, login: Login) 
 
 type NewUser = Pick<User, 'fullName' | 'email' | 'languageId' | 'roleId'> & Partial<User>;
 
-/** Adds a user and their login to a ranch. With `null` as password, the user can't sign in yet. */
+/**
+ * Adds a user and the user's login to a ranch. If the password is `null`, the user can't sign in
+ * yet.
+ */
 export const addUser = (
   accounts: Accounts,
   ranch: RanchStore,

@@ -1,8 +1,11 @@
-/** Runs work that continues after the response to its request was sent, such as creating a PDF. */
+/**
+ * Runs jobs that continue after the server has sent the response to a request, such as creating a
+ * PDF file.
+ */
 export class BackgroundJobs {
   private readonly running = new Map<number, Promise<void>>();
 
-  /** Starts a job. Errors are logged. */
+  /** Starts a background job. If the job fails, the error is logged. */
   start(id: number, work: () => Promise<void>) {
     const job = work()
       .catch(console.error)
@@ -14,7 +17,7 @@ export class BackgroundJobs {
     return this.running.has(id);
   }
 
-  /** Waits for all running jobs. */
+  /** Waits until all background jobs have ended. */
   async finish() {
     await Promise.all(this.running.values());
   }

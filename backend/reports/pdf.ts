@@ -5,7 +5,10 @@ import type { ReportCell, ReportTable } from './reportTables';
 
 const readFont = (file: string) => readFileSync(require.resolve(file));
 
-/** The app's font in two weights, and `fallback`, which contains the letters of all languages. */
+/**
+ * Fonts for PDF reports: the app's font in regular and bold, and `fallback`, which contains the
+ * letters of all languages.
+ */
 const FONTS = {
   regular: readFont('@expo-google-fonts/rubik/400Regular/Rubik_400Regular.ttf'),
   bold: readFont('@expo-google-fonts/rubik/600SemiBold/Rubik_600SemiBold.ttf'),
@@ -13,7 +16,10 @@ const FONTS = {
 };
 type FontWeight = 'regular' | 'bold';
 
-/** Property of PDFKit documents that its type declarations omit: the current font. */
+/**
+ * The current font of a PDF document. The type declarations of the library PDFKit omit this
+ * property.
+ */
 interface WithCurrentFont {
   _font: { font: { hasGlyphForCodePoint(code: number): boolean } };
 }
@@ -22,15 +28,15 @@ const fontSupports = (document: PDFKit.PDFDocument, text: string) => {
   return [...text].every((letter) => font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0));
 };
 
-/** Matches Hebrew or Arabic text, with the numbers and signs within it. */
+/** Matches Hebrew or Arabic text, including the numbers and punctuation marks within the text. */
 const RIGHT_TO_LEFT =
   /[\p{sc=Hebrew}\p{sc=Arabic}](?:[^\p{sc=Latin}]*[\p{sc=Hebrew}\p{sc=Arabic}\d])?/gu;
 
 /**
- * Prepares Hebrew and Arabic text for PDFKit, which places words from left to right and reverses
- * only the letters within each word. Joins the words by non-breaking spaces, so that PDFKit
- * reverses the whole text, and reverses the digits of numbers, so that they end up in the right
- * order.
+ * Prepares Hebrew and Arabic text for the library PDFKit, which reverses the letters of each word
+ * but not the order of the words. Non-breaking spaces join the words, so that PDFKit reverses the
+ * whole text. The digits of numbers are reversed in advance, so that numbers are correct
+ * afterwards.
  */
 const orderForPdfKit = (text: string) =>
   text
@@ -44,7 +50,10 @@ const ROW_HEIGHT = 16;
 const LINE_HEIGHT = 12;
 const SPACING = 8;
 
-/** Breaks a text into lines. Also breaks words that are wider than the column. */
+/**
+ * Breaks a text into lines that fit into a table column. Words that are wider than the column are
+ * broken too.
+ */
 function breakIntoLines(document: PDFKit.PDFDocument, text: string, width: number): string[] {
   const fits = (line: string) => document.widthOfString(line.trimEnd()) <= width;
   if (fits(text)) return [text];
@@ -59,12 +68,12 @@ function breakIntoLines(document: PDFKit.PDFDocument, text: string, width: numbe
   return lines;
 }
 
-/** Maximum width of a column, in letters. */
+/** Maximum width of a table column, as a number of letters. */
 const MAX_COLUMN_LETTERS = 40;
-/** Extra width of each column, in letters. */
+/** Extra width that is added to each table column, as a number of letters. */
 const COLUMN_SPACING_LETTERS = 3;
 
-/** Calculates the position and width of each column by the length of its longest text. */
+/** Calculates the position and width of each table column from the longest text in the column. */
 function layOutColumns(table: string[][], width: number) {
   const lengths = (table[0] ?? []).map((_, index) =>
     table.reduce((longest, row) => Math.max(longest, row[index]?.length ?? 0), 0),
@@ -81,7 +90,10 @@ function layOutColumns(table: string[][], width: number) {
   });
 }
 
-/** Resolves to the content of the PDF file after `document.end()`. */
+/**
+ * Returns a promise of the PDF file's content. The promise resolves after `document.end()` was
+ * called.
+ */
 const collectOutput = (document: PDFKit.PDFDocument) =>
   new Promise<Buffer>((resolve, reject) => {
     const parts: Uint8Array[] = [];
@@ -93,7 +105,7 @@ const collectOutput = (document: PDFKit.PDFDocument) =>
 const formatCell = (cell: ReportCell) =>
   typeof cell === 'number' && !Number.isInteger(cell) ? cell.toFixed(2) : String(cell);
 
-/** Creates a PDF file with one table. Each page begins with the column titles. */
+/** Creates a PDF file with one table. The column titles are repeated at the top of each page. */
 export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<Buffer> => {
   const document = new PDFDocument({
     size: 'A4',
@@ -120,8 +132,8 @@ export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<B
   };
 
   /**
-   * Writes a table row with as many lines as its longest cell needs. A long row continues on the
-   * next page.
+   * Writes a table row to the PDF file. The row is as high as its longest cell needs, and a long
+   * row continues on the next page.
    */
   const writeRow = async (row: string[], weight: FontWeight) => {
     const cells = columns.map((column, index) => {
@@ -134,7 +146,8 @@ export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<B
     const lineCount = Math.max(...cells.map(({ lines }) => lines.length));
     for (let line = 0; line < lineCount; line += 1) {
       if (top + LINE_HEIGHT > bottom) {
-        // Lets the server handle other requests while it writes a long report.
+        // Pauses the creation of a long report, so that the server can handle other requests
+        // meanwhile.
         await setImmediate();
         document.addPage();
         top = MARGIN;
@@ -161,7 +174,8 @@ export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<B
   const { count: pageCount } = document.bufferedPageRange();
   for (let page = 0; page < pageCount; page += 1) {
     document.switchToPage(page);
-    // PDFKit would begin a new page for text in the bottom margin.
+    // The bottom margin is removed while the footer is written, because PDFKit would begin a new
+    // page for text in the margin.
     document.page.margins.bottom = 0;
     top = bottom + SPACING;
     write(`${page + 1} / ${pageCount}`, 'regular', MARGIN, { width, align: 'right' });

@@ -9,12 +9,12 @@ import type { Animal } from '../store/records';
 
 export type ReportCell = string | number;
 
-/** Content of a report: one table with a title. */
+/** Content of a report: a title and one table. */
 export interface ReportTable {
   title: string;
-  /** Line below the title: ranch, date and user. */
+  /** Line below the title of the report, which contains the ranch, the date and the user. */
   origin: string;
-  /** Rows of the table. The first one contains the column titles. */
+  /** Rows of the report's table. The first row contains the column titles. */
   rows: ReportCell[][];
 }
 
@@ -22,7 +22,7 @@ type Row = Record<string, unknown>;
 
 const DEAD = 2;
 
-/** Columns of the herd reports: title and field of the animal. */
+/** Columns of the reports about the herd: the column title and the field of the animal. */
 const HERD_COLUMNS = {
   'Ear Tag': 'visualId',
   Name: 'name',
@@ -36,7 +36,7 @@ const HERD_COLUMNS = {
 
 interface CattleReport {
   id: number;
-  /** Translation key of the title. */
+  /** Translation key of the report's title. */
   name: string;
   svgIcon: string;
   columns: Record<string, string>;
@@ -72,15 +72,18 @@ export const CATTLE_REPORTS: CattleReport[] = [
 ];
 
 interface ActivityReport {
-  /** Translation key of the title. */
+  /** Translation key of the report's title. */
   name: string;
-  /** Columns beside ear tag, date and notes: title and field of the activity. */
+  /**
+   * Columns that the report has in addition to ear tag, date and notes: the column title and the
+   * field of the activity.
+   */
   columns?: Record<string, string>;
-  /** Id of a second activity type that the report includes. */
+  /** Id of a second activity type whose activities are also in the report. */
   secondTypeId?: number;
 }
 
-/** Reports by the id of their activity type. */
+/** Reports about activities, by the id of the activity type. */
 const REPORT_BY_ACTIVITY_TYPE: Record<number, ActivityReport> = {
   1: { name: 'PASTURE_MOVEMENT_REPORT', columns: { 'Moved to': 'pasture' } },
   2: {
@@ -147,13 +150,16 @@ export const ACTIVITY_REPORTS = ACTIVITY_TYPES.flatMap(({ id }) => {
   return name ? { id: 100 + id, name, activityTypeId: id, isNew: false } : [];
 });
 
-/** Ranch whose records are shown, and time zone in which dates are shown. */
+/** The ranch that a report is about, and the time zone for the dates in the report. */
 interface ReportContext {
   ranch: RanchStore;
   timeZone: string;
 }
 
-/** Formats a field: 0 as an empty cell, a list of animals as ear tags, a time as a date. */
+/**
+ * Converts the value of a field to the text of a report cell: 0 to an empty text, a list of animals
+ * to ear tags, a time to a date.
+ */
 const formatValue = (value: unknown, timeZone: string): ReportCell => {
   if (Array.isArray(value)) return value.map(({ visualId }) => visualId).join(', ');
   if (typeof value === 'number') return value || '';
@@ -161,14 +167,17 @@ const formatValue = (value: unknown, timeZone: string): ReportCell => {
   return /^\d{4}-\d\d-\d\dT/.test(text) ? toLocalDay(timeZone, text).slice(0, 10) : text;
 };
 
-/** Returns the unit that the ranch has chosen for weights. */
+/** Returns the unit for the weights of animals that the ranch has chosen in its preferences. */
 const weightUnit = (ranch: RanchStore) => {
   const { initial, defaultChoices } = PREFERENCES.WeightUnit;
   const chosen = ranch.getOrThrow('ranch', ranch.id).preferences.WeightUnit ?? initial;
   return ranch.translate(defaultChoices.find(({ id }) => String(id) === chosen)?.description ?? '');
 };
 
-/** Returns the translated column titles. Weights have their unit in the title. */
+/**
+ * Returns the translated column titles of a report. The titles of columns with weights contain the
+ * unit.
+ */
 const columnTitles = (ranch: RanchStore, columns: Record<string, string>) =>
   Object.entries(columns).map(([title, field]) =>
     field === 'weight'
@@ -182,7 +191,8 @@ const rowCells = ({ ranch, timeZone }: ReportContext, columns: Record<string, st
     const list = LIST_BY_FIELD.get(field);
     if (list) return ranch.namesById(list).get(Number(value)) ?? '';
     if (field === 'activityType') return ranch.translate(String(value));
-    // Some requests contain the weight as text.
+    // The app sends the weight of an animal as text in some requests, so the stored weight can be a
+    // text.
     return formatValue(field === 'weight' ? Number(value) : value, timeZone);
   });
 
@@ -191,11 +201,16 @@ const earTagOrder = new Intl.Collator('en', { numeric: true });
 const [BULL, STEER] = [1, 5];
 const CASTRATED = 3;
 
-/** Returns the type that users see. Castrated bulls are stored as bulls and shown as steers. */
+/**
+ * Returns the animal type for a report. Castrated bulls are stored as bulls, but users see them as
+ * steers.
+ */
 const displayedType = ({ animalTypeId, animalGenderId }: Animal) =>
   animalTypeId === BULL && animalGenderId === CASTRATED ? STEER : animalTypeId;
 
-/** Returns a row of column titles and one row for each animal in the report. */
+/**
+ * Returns the table of a report about the herd: a row of column titles and one row for each animal.
+ */
 export const cattleReportRows = (context: ReportContext, reportId: number): ReportCell[][] => {
   const { ranch } = context;
   const report = CATTLE_REPORTS.find(({ id }) => id === reportId);
@@ -221,7 +236,10 @@ export const cattleReportRows = (context: ReportContext, reportId: number): Repo
   ];
 };
 
-/** Returns a row of column titles and one row for each recorded activity of a type. */
+/**
+ * Returns the table of a report about activities: a row of column titles and one row for each
+ * recorded activity.
+ */
 export const activityReportRows = (
   context: ReportContext,
   activityTypeId: number,

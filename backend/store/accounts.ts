@@ -1,7 +1,10 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
 import type { Store } from './store';
 
-/** Low cost for scrypt, so that the development server starts within milliseconds. */
+/**
+ * Low cost for the password hash function scrypt, so that the development server starts within
+ * milliseconds.
+ */
 const SCRYPT_OPTIONS = { N: 1024, r: 8, p: 1 };
 
 const hash = (password: string, salt: string) => scryptSync(password, salt, 32, SCRYPT_OPTIONS);
@@ -20,7 +23,7 @@ const hashToken = (token: string) => createHash('sha256').update(token).digest('
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** Lifetime of each kind of token in milliseconds. */
+/** Time in milliseconds until a token expires, for each kind of token. */
 const TOKEN_LIFETIMES = {
   access: DAY / 24,
   refresh: 90 * DAY,
@@ -44,7 +47,10 @@ interface StoredToken extends TokenOwner {
   expires: number;
 }
 
-/** Stores logins, sessions and tokens. Passwords and tokens are stored as hashes only. */
+/**
+ * Stores the logins, sessions and tokens of all users. Passwords and tokens are stored only as
+ * hashes.
+ */
 export class Accounts {
   private readonly lifetimes: typeof TOKEN_LIFETIMES;
 
@@ -55,7 +61,7 @@ export class Accounts {
     this.lifetimes = { ...TOKEN_LIFETIMES, access: accessLifetime };
   }
 
-  /** Adds a login. With `null` as password, the user can't sign in yet. */
+  /** Adds a login for a user. If the password is `null`, the user can't sign in yet. */
   addLogin(email: string, password: string | null, { ranch, user }: Login) {
     this.store
       .sql('INSERT INTO logins (email, ranch, user, password) VALUES (?, ?, ?, ?)')
@@ -68,13 +74,16 @@ export class Accounts {
       .get(email.trim()) as (Login & { password: string }) | undefined;
   }
 
-  /** Returns the login if the password is correct. */
+  /** Returns the login with this email address if the password is correct. */
   checkPassword(email: string, password: string) {
     const login = this.findLogin(email);
     return login?.password && matchesHash(password, login.password) ? login : undefined;
   }
 
-  /** Changes the password. Ends all sessions except `session`, and invalidates links in mails. */
+  /**
+   * Changes the password of a user. Ends all sessions of the user except `session`, and invalidates
+   * the links that were mailed to the user.
+   */
   setPassword(login: Login, password: string, session?: number) {
     this.store
       .sql('UPDATE logins SET password = ? WHERE ranch = ? AND user = ?')
@@ -82,13 +91,18 @@ export class Accounts {
     this.endSessions(login, session);
   }
 
-  /** Sets the password if it isn't the current one. Otherwise all sessions continue. */
+  /**
+   * Sets the password of a user. If the user already has this password, nothing changes and all
+   * sessions continue.
+   */
   ensurePassword(email: string, password: string) {
     const login = this.findLogin(email);
     if (login && !this.checkPassword(email, password)) this.setPassword(login, password);
   }
 
-  /** Changes the email address. Invalidates links that were sent to the old address. */
+  /**
+   * Changes the email address of a user. Invalidates the links that were mailed to the old address.
+   */
   setEmail({ ranch, user }: Login, email: string) {
     this.store
       .sql('UPDATE logins SET email = ? WHERE ranch = ? AND user = ?')
@@ -102,7 +116,7 @@ export class Accounts {
 
   /**
    * Ends all sessions of a user except `session`. Invalidates the links that were mailed to the
-   * user, except those that confirm the email address.
+   * user, except links that confirm the email address.
    */
   endSessions({ ranch, user }: Login, session = -1) {
     const otherSessions = 'ranch = ? AND user = ? AND session <> ?';
@@ -112,14 +126,17 @@ export class Accounts {
     this.store.sql(`DELETE FROM devices WHERE ${otherSessions}`).run(ranch, user, session);
   }
 
-  /** Invalidates all tokens of a user for one purpose, such as earlier invitations. */
+  /**
+   * Invalidates all tokens that a user has for one purpose, such as the tokens of earlier
+   * invitations.
+   */
   revokeTokens(purpose: Purpose, { ranch, user }: Login) {
     this.store
       .sql('DELETE FROM tokens WHERE ranch = ? AND user = ? AND purpose = ?')
       .run(ranch, user, purpose);
   }
 
-  /** Ends the session of an access token, even if the token has expired. */
+  /** Ends the session that an access token belongs to, even if the token has expired. */
   endSession(accessToken: string) {
     const token = this.findToken('access', accessToken);
     if (!token) return;
@@ -128,7 +145,7 @@ export class Accounts {
     }
   }
 
-  /** Deletes a login. Another user can then sign up with its email address. */
+  /** Deletes the login of a user. Another user can then sign up with the same email address. */
   removeLogin(login: Login) {
     this.endSessions(login);
     this.store.sql('DELETE FROM logins WHERE ranch = ? AND user = ?').run(login.ranch, login.user);
@@ -152,14 +169,18 @@ export class Accounts {
   }
 
   /**
-   * Returns the user and session of a token, or `undefined` if the token is unknown or has expired.
+   * Returns the user and the session that a token belongs to. Returns `undefined` if the token is
+   * unknown or has expired.
    */
   findTokenOwner(purpose: Purpose, token: string): TokenOwner | undefined {
     const storedToken = this.findToken(purpose, token);
     return storedToken && storedToken.expires > Date.now() ? storedToken : undefined;
   }
 
-  /** Like `findTokenOwner`, but deletes the token, so that it works only once. */
+  /**
+   * Returns the user and the session that a token belongs to, and deletes the token, so that it can
+   * be used only once.
+   */
   redeemToken(purpose: Purpose, token: string) {
     const tokenOwner = this.findTokenOwner(purpose, token);
     if (tokenOwner) this.store.sql('DELETE FROM tokens WHERE hash = ?').run(hashToken(token));
@@ -168,8 +189,8 @@ export class Accounts {
 
   /**
    * Returns a new access token and refresh token for an old pair, whose access token may have
-   * expired. The old pair stays valid until the new pair is renewed, because the response may get
-   * lost.
+   * expired. The old pair stays valid until the app renews the new pair, because the response with
+   * the new pair may get lost.
    */
   renewTokens(accessToken: string, refreshToken: string) {
     const access = this.findToken('access', accessToken);
@@ -193,8 +214,8 @@ export class Accounts {
   }
 
   /**
-   * Sends the user's push notifications to this device until the session ends or another user signs
-   * in.
+   * Stores that the user's push notifications are sent to this device. This ends when the session
+   * ends or another user signs in on the device.
    */
   addDevice({ ranch, user, session }: TokenOwner, deviceId: string) {
     this.store

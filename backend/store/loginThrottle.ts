@@ -3,15 +3,15 @@ const FIRST_WAIT_MS = 1000;
 const MAX_WAIT_MS = 5 * 60 * 1000;
 
 /**
- * Slows down password guessing: after the fifth wrong password the next attempt has to wait one
- * second, and each further wrong password doubles the waiting time.
+ * Makes it slow to guess a password. After five wrong passwords, a user has to wait one second
+ * before the next attempt. Each further wrong password doubles the waiting time.
  */
 export class LoginThrottle {
   private readonly failures = new Map<string, { count: number; until: number }>();
 
   /**
-   * Returns the seconds until the next attempt is allowed. `key` identifies the device and the
-   * login.
+   * Returns the number of seconds until the next sign-in attempt is allowed. `key` identifies the
+   * device and the user.
    */
   secondsToWait(key: string) {
     const { until = 0 } = this.failures.get(key) ?? {};

@@ -29,7 +29,10 @@ interface PageRequest {
 const COLUMNS =
   'SELECT id, created, changed, deleted, data FROM records WHERE ranch = ? AND kind = ?';
 
-/** Kinds whose names users have typed. They are not translated, unlike the values of lists. */
+/**
+ * Kinds of records whose names users have typed. These names are not translated, unlike the values
+ * of the default lists.
+ */
 const UNTRANSLATED_KINDS = new Set<string>([
   'animal',
   'pasture',
@@ -39,7 +42,7 @@ const UNTRANSLATED_KINDS = new Set<string>([
   'media',
 ]);
 
-/** Records with the same timestamp are in the order in which they were added. */
+/** Records with the same timestamp are sorted in the order in which they were added. */
 const OLDEST_CHANGE_FIRST = 'AND changed > ? ORDER BY changed, rowid';
 const NEWEST_CHANGE_FIRST = 'AND changed > ? ORDER BY changed DESC, rowid DESC';
 
@@ -56,7 +59,10 @@ export class RanchStore {
   constructor(
     private readonly store: Store,
     readonly id: number,
-    /** Language of the user, in the format of the header `Accept-Language`. */
+    /**
+     * Language of the user who sent the request, in the format of the HTTP header
+     * `Accept-Language`.
+     */
     readonly locale?: string,
   ) {}
 
@@ -66,8 +72,9 @@ export class RanchStore {
   }
 
   /**
-   * Returns a record, even if it is deleted. Throws if there has never been one with this id.
-   * Changes of deleted records must be accepted, because a phone repeats a rejected change forever.
+   * Returns a record, even if the record is deleted. Throws if no record has ever had this id. The
+   * server must accept changes of deleted records, because a phone would repeat a rejected change
+   * forever.
    */
   getOrThrow<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> {
     const record = this.get(kind, id);
@@ -76,8 +83,8 @@ export class RanchStore {
   }
 
   /**
-   * Returns a record. Throws if it is deleted, for requests whose user sees the error message at
-   * once.
+   * Returns a record. Throws if the record is deleted. Used for requests that the app sends while
+   * the user waits, so that the user sees the error message.
    */
   getUndeleted<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> {
     const record = this.getOrThrow(kind, id);
@@ -85,7 +92,10 @@ export class RanchStore {
     return record;
   }
 
-  /** Returns whether a record, deleted or not, or a value of a fixed list has this id. */
+  /**
+   * Returns whether an id belongs to a record of the ranch, deleted or not, or to a value of a
+   * fixed list.
+   */
   hasId(kind: RecordKind | FixedListName, id: number): boolean {
     const fixedList = NAMES_IN_FIXED_LISTS[kind];
     if (fixedList) return fixedList.has(id);
@@ -93,24 +103,30 @@ export class RanchStore {
     return this.store.sql(text).get(this.id, kind, id) !== undefined;
   }
 
-  /** Returns all records of a kind except deleted ones. */
+  /** Returns all records of a kind that are not deleted. */
   all<K extends RecordKind>(kind: K): StoredRecord<RecordsByKind[K]>[] {
     return this.changedSince(kind).filter((record) => !record.isDeleted);
   }
 
-  /** Returns the records that changed after `since`, oldest change first, with deleted records. */
+  /**
+   * Returns the records of a kind that changed after `since`, including deleted records. The oldest
+   * change is at the top.
+   */
   changedSince<K extends RecordKind>(kind: K, since = 0): StoredRecord<RecordsByKind[K]>[] {
     return this.rows<K>(OLDEST_CHANGE_FIRST, kind, since);
   }
 
-  /** Returns the records whose `field` has this value, without deleted records. */
+  /**
+   * Returns the records of a kind whose `field` has the given value. Deleted records are left out.
+   */
   findBy<K extends RecordKind>(kind: K, field: keyof RecordsByKind[K] & string, value: number) {
     return this.rows<K>('AND data ->> ? = ? AND deleted = 0 ORDER BY changed', kind, field, value);
   }
 
   /**
-   * Returns a page of the changed records. A record that changes between two requests moves to the
-   * end of the list, so that the records after it move up and may be missed by a client.
+   * Returns one page of the records that changed. If a record changes while a phone is pulling the
+   * pages, the record moves to the end of the list and all records after it move up by one, so the
+   * phone may miss one of them.
    */
   page<K extends RecordKind>(
     kind: K,
@@ -129,7 +145,7 @@ export class RanchStore {
     );
   }
 
-  /** Returns the result of `compute`, and caches it under `key` until a record changes. */
+  /** Returns the result of `compute`. The result is cached under `key` until any record changes. */
   cacheUntilChange<T>(key: string, compute: () => T): T {
     return this.store.cacheUntilChange(`${key} of ${this.id}`, compute);
   }
@@ -150,7 +166,7 @@ export class RanchStore {
     return { ...data, id, createdOn, modifiedOn: createdOn, isDeleted: false };
   }
 
-  /** Returns a new id for a record that is added later by `add(kind, data, id)`. */
+  /** Reserves an id for a new record. The record is added later by `add(kind, data, id)`. */
   reserveId(kind: RecordKind) {
     return this.store.nextId(kind);
   }
@@ -178,8 +194,9 @@ export class RanchStore {
   }
 
   /**
-   * Adds a record with `add`, unless a request with the same idempotency key has already added it.
-   * Then returns the existing record, after calling `update` if the request body has changed since.
+   * Adds a record by calling `add`. If an earlier request with the same idempotency key has already
+   * added the record, returns the existing record. If the new request has another body than the
+   * earlier one, `update` first changes the existing record.
    */
   addOnce<K extends RecordKind>(
     kind: K,
@@ -203,17 +220,20 @@ export class RanchStore {
     return record;
   }
 
-  /** Translates a text into the user's language. `value` replaces the "$" in it. */
+  /** Translates a text into the user's language. `value` replaces the "$" in the text. */
   translate(text: string, value?: unknown) {
     return translate(this.locale, text, value);
   }
 
-  /** Returns a copy of `value` with its name in the user's language. */
+  /** Returns a copy of a list value with its name in the user's language. */
   translateName<T extends { name: string }>(value: T): T {
     return { ...value, name: this.translate(value.name) };
   }
 
-  /** Returns the names of a kind of record or of a fixed list, in the user's language. */
+  /**
+   * Returns the names of all records of a kind, or of all values of a fixed list, by their ids. The
+   * names are in the user's language.
+   */
   namesById(kind: string): NamesById {
     const names = NAMES_IN_FIXED_LISTS[kind] ?? this.store.namesById(this.id, kind);
     if (UNTRANSLATED_KINDS.has(kind)) return names;
@@ -230,5 +250,5 @@ export class RanchStore {
   }
 }
 
-/** The app sends this value in place of an idempotency key for records that need none. */
+/** Value that the app sends in place of an idempotency key if it never repeats the request. */
 const NO_IDEMPOTENCY_KEY = '123123';

@@ -3,11 +3,11 @@ import type { PermissionClaim } from '../catalogue/claims';
 import type { ListKind } from '../catalogue/defaultLists';
 
 /**
- * The fields of each kind of record, as the database stores them in JSON. An id of 0 and an empty
- * text mean that there is no value.
+ * Types of the records that the server stores as JSON in its database. In all records, an id of 0
+ * or an empty text means that there is no value.
  */
 
-/** The default values of an animal. */
+/** Default values for the fields of an animal. */
 export const unknownAnimal = {
   visualId: '',
   eid: '',
@@ -46,7 +46,9 @@ export const unknownAnimal = {
 };
 
 export type Animal = typeof unknownAnimal & {
-  /** Precedence of the entry that set each field. */
+  /**
+   * For each field of the animal, the precedence of the activity or form that has set the field.
+   */
   decided: Partial<Record<keyof typeof unknownAnimal, EntryPrecedence>>;
 };
 
@@ -80,11 +82,14 @@ export interface User {
   roleId: number;
   languageId: number;
   phoneNumber: string;
-  /** False for an invited worker who has not signed up yet. */
+  /** False if the user is an invited worker who has not signed up yet. */
   isActive: boolean;
   isEmailVerified: boolean;
   claims: PermissionClaim[];
-  /** True for users of the demo ranch, whose password is set at each start of the server. */
+  /**
+   * True if the user belongs to the demo ranch. The server sets the passwords of these users at
+   * each start.
+   */
   isDemo?: true;
 }
 
@@ -103,8 +108,7 @@ export interface Activity {
   notes: string;
   userId: number;
   /**
-   * The fields that only this activity type has, and the name of the response field that contains
-   * them.
+   * Fields that only this activity type has, and the name of the response field that contains them.
    */
   own: { member: string; values: Record<string, unknown> };
 }
@@ -115,7 +119,7 @@ export interface ActivityBatch {
   activityTypeId: number;
   activityDate: string;
   notes: string;
-  /** Ids of the activities, in the order of the animals in the request. */
+  /** Ids of the stored activities, in the order of the animals in the request. */
   activityIds: number[];
 }
 
@@ -129,7 +133,7 @@ export interface FinanceRecord {
   administratedById: number;
   financeVendorId: number;
   financeCustomerId: number;
-  /** Idempotency key of the request that added the record. */
+  /** Idempotency key of the request that added the finance record. */
   frontendBatchId?: string;
 }
 
@@ -144,7 +148,7 @@ export interface Task {
   taskTypeId: number;
   taskStatusId: number;
   eventDurationId: number;
-  /** Due time in UTC, without the "Z". `remindMeDate` has the same format. */
+  /** Time when the task is due, in UTC without the "Z". `remindMeDate` has the same format. */
   dueDate: string;
   remindMeDate: string;
   isSystemGenerated: boolean;
@@ -152,8 +156,8 @@ export interface Task {
 }
 
 /**
- * Ids of the users who have seen and read the notification about a task. It has the same id as the
- * task.
+ * Ids of the users who have seen or read the notification about a task. The notification has the
+ * same id as its task.
  */
 interface Notification {
   seenBy: number[];
@@ -162,7 +166,7 @@ interface Notification {
 
 interface Media {
   fileName: string;
-  /** Key of the stored file. Empty while the file is being created. */
+  /** Key of the stored file. The key is empty while the server is still creating the file. */
   key: string;
 }
 

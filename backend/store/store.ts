@@ -1,13 +1,14 @@
 import { DatabaseSync, type SQLOutputValue, type StatementSync } from 'node:sqlite';
 
 /**
- * Increase this number when the tables or the fields of the records change. Older files are
- * rejected.
+ * Version of the database format. Increase this number when the tables or the fields of the records
+ * change. The server refuses to open database files of another version.
  */
 const FORMAT_VERSION = 5;
 
 /**
- * The table `sent` contains the idempotency keys of added records, by which retries are recognized.
+ * SQL code that creates the tables. The table `sent` contains the idempotency keys of added
+ * records, so that the server recognizes repeated requests.
  */
 const TABLES = `
   CREATE TABLE IF NOT EXISTS records (
@@ -40,13 +41,16 @@ type ExportedRows = Record<'records' | 'logins', SQLOutputValue[][]>;
 /** SQLite database of the server. One table contains the records of all kinds and all ranches. */
 export class Store {
   readonly db: DatabaseSync;
-  /** Time that `now()` returns while the past activities of the demo ranch are created. */
+  /**
+   * Simulated current time. Set only while the server creates the past activities of the demo
+   * ranch.
+   */
   simulatedNow: number | undefined;
   private readonly statements = new Map<string, StatementSync>();
   private readonly highestIds = new Map<string, number>();
   private readonly cache = new Map<string, unknown>();
   private latestTimestamp = 0;
-  /** Timestamp of all changes within `withOneTimestamp`. */
+  /** Timestamp that all records get which change during `withOneTimestamp`. */
   private sharedTimestamp: number | undefined;
 
   constructor(file = ':memory:') {
@@ -62,7 +66,7 @@ export class Store {
     this.readHighestValues();
   }
 
-  /** Returns a prepared statement, and caches it. */
+  /** Returns the prepared statement for an SQL text. Statements are cached. */
   sql(text: string): StatementSync {
     const statement = this.statements.get(text) ?? this.db.prepare(text);
     this.statements.set(text, statement);
@@ -77,8 +81,8 @@ export class Store {
       return result;
     } catch (error) {
       this.db.exec('ROLLBACK');
-      // Timestamps must continue to rise, because phones may have a watermark later than all
-      // records.
+      // After a failed transaction, the latest timestamp stays as it is. Phones may already have it
+      // as their watermark, and would miss changes with an earlier timestamp.
       const { latestTimestamp: latest } = this;
       this.readHighestValues();
       this.latestTimestamp = latest;
@@ -90,7 +94,7 @@ export class Store {
     return this.simulatedNow ?? Date.now();
   }
 
-  /** Gives all records that `work` changes the same timestamp, as one SQL statement would. */
+  /** Calls `work`. All records that change during this call get the same timestamp. */
   withOneTimestamp<T>(work: () => T): T {
     this.sharedTimestamp = this.nextTimestamp();
     try {
@@ -105,21 +109,23 @@ export class Store {
     return this.sharedTimestamp ?? this.nextTimestamp();
   }
 
-  /** Returns a time that is later than the timestamp of every change and every watermark. */
+  /**
+   * Returns a timestamp for a change. It is later than all earlier timestamps and watermarks, so
+   * that phones pull the change.
+   */
   private nextTimestamp() {
     this.latestTimestamp = Math.max(this.latestTimestamp + 1, this.now());
     return this.latestTimestamp;
   }
 
-  /** Returns the result of `compute`, and caches it under `key` until a record changes. */
+  /** Returns the result of `compute`. The result is cached under `key` until any record changes. */
   cacheUntilChange<T>(key: string, compute: () => T): T {
     if (!this.cache.has(key)) this.cache.set(key, compute());
     return this.cache.get(key) as T;
   }
 
   /**
-   * Returns the names of all records of a kind by id: ear tags for animals, guids for activity
-   * batches.
+   * Returns the names of all records of a kind by their ids. The name of an animal is its ear tag.
    */
   namesById(ranch: number, kind: string): Map<number, string> {
     return this.cacheUntilChange(`names ${ranch} ${kind}`, () => {
@@ -132,7 +138,10 @@ export class Store {
     });
   }
 
-  /** Returns the time up to which the current response contains all changes. */
+  /**
+   * Returns a watermark for the current response: the time up to which the response contains all
+   * changes.
+   */
   watermark() {
     this.latestTimestamp = Math.max(this.latestTimestamp, this.now());
     return new Date(this.latestTimestamp).toISOString();
@@ -160,8 +169,8 @@ export class Store {
   }
 
   /**
-   * Returns the records and logins of a new demo ranch, so that `importRows` can create it again
-   * quickly.
+   * Returns all database rows of a new demo ranch. `importRows` can add them to an empty database,
+   * which is faster than creating the ranch again.
    */
   exportRows(): ExportedRows {
     const rowsOf = (table: string) =>
@@ -187,7 +196,10 @@ export class Store {
     this.db.close();
   }
 
-  /** Reads from the database which ids and timestamps are in use. */
+  /**
+   * Reads the highest ids and the latest timestamp from the database, so that new records get a
+   * higher id and a later timestamp.
+   */
   private readHighestValues() {
     this.highestIds.clear();
     this.cache.clear();

@@ -8,7 +8,10 @@ interface StoredFile {
   content: Uint8Array;
 }
 
-/** Stores a file and returns its random key. Files are served without an access token. */
+/**
+ * Stores a file and returns its random key. Anyone who knows the key can download the file without
+ * an access token.
+ */
 export const storeFile = (store: Store, { name, type, content }: StoredFile) => {
   const key = randomBytes(24).toString('base64url');
   store

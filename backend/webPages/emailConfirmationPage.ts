@@ -11,8 +11,8 @@ interface ConfirmationLink {
 }
 
 /**
- * Marks an email address as confirmed. Links stay valid, because mail programs open them in
- * advance.
+ * Marks a user's email address as confirmed. The link in the mail can be used several times,
+ * because some mail programs open links before the user does.
  */
 export const confirmEmailAddress = (
   { accounts, store }: SharedServices,
@@ -24,7 +24,10 @@ export const confirmEmailAddress = (
   return true;
 };
 
-/** Creates the link for the mail. `page` is the URL of the app, which the opened page links to. */
+/**
+ * Returns the link by which a user confirms the email address. `page` is the URL of the app, to
+ * which the confirmation page has a link.
+ */
 export const confirmationLink = (
   apiUrl: string,
   { page, ...link }: ConfirmationLink & { page: string },
@@ -38,12 +41,16 @@ const PAGE_TEXTS = {
 const text = z.string().default('');
 const query = z.object({ token: text, userId: z.coerce.number().default(0), page: text });
 
-/** Serves the page that opens when a user confirms the email address by the link in the mail. */
+/**
+ * Serves the web page that opens when a user taps the link in the mail that confirms the email
+ * address.
+ */
 export const serveConfirmationPage = (app: FastifyInstance, services: SharedServices) => {
   app.get('/api/confirmed', async (request, reply) => {
     const { page, ...link } = query.parse(request.query);
     const texts = PAGE_TEXTS[`${confirmEmailAddress(services, link)}`];
-    // An attacker can change `page` in the link, so it may only lead to this machine.
+    // An attacker could change the URL `page` in the link, so only URLs on this machine are
+    // accepted.
     const appUrl = isOwnOrigin(page, request.socket.localAddress) ? new URL(page).origin : '/';
     const end = `<a href="${appUrl}">Open Ranch Records</a>`;
     return reply.type('text/html; charset=utf-8').send(htmlPage({ ...texts, end }));

@@ -2,11 +2,14 @@ interface Page {
   title: string;
   text: string;
   language?: string;
-  /** HTML code that follows the text. */
+  /** HTML code that is added below the text of the page. */
   end?: string;
 }
 
-/** Creates a simple HTML page. The texts are not escaped, so they must not contain user input. */
+/**
+ * Returns the HTML code of a simple web page. The title and text are not escaped, so they must not
+ * contain user input.
+ */
 export const htmlPage = ({ title, text, language = 'en', end = '' }: Page) => `<!doctype html>
 <html lang="${language}">
 <meta charset="utf-8">

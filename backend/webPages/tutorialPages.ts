@@ -45,7 +45,7 @@ const CATEGORIES = [
 
 const tutorialId = (tab: number, index: number) => 100 * (tab + 1) + index;
 
-/** Returns the tutorials for the app's list, with the URL of each tutorial's page. */
+/** Returns the tutorials that the app lists. Each tutorial contains the URL of its web page. */
 export const listTutorials = (ranch: RanchStore, apiUrl: string) =>
   CATEGORIES.map(({ tutorials, ...category }, tab) => ({
     ...category,

@@ -89,7 +89,7 @@ export const lifeEventKinds = [
       }),
   }),
   defineActivityKind({
-    // Two activity types share this request: promotion to bull (16) and to cow (17).
+    // Two activity types share this endpoint: promotion to bull (16) and promotion to cow (17).
     typeId: ({ promotionType }) => (promotionType === TO_BULL ? 16 : 17),
     path: '/activities/promotion',
     responseKey: 'promotionResponse',

@@ -11,7 +11,8 @@ const animals = z
   .min(1);
 
 /**
- * Creates an entry with the new weight for each animal. An empty weight counts as 0, as in the app.
+ * Returns one activity entry with the new weight for each animal. An empty weight counts as 0, as
+ * in the app.
  */
 const weighingEntries = (
   entries: z.output<typeof animals>,
