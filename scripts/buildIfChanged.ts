@@ -12,8 +12,8 @@ import {
 import { join } from 'node:path';
 
 /**
- * Files and folders on which every build depends. `fingerprint` adds the settings from the
- * environment.
+ * Files and folders that affect every build of the app. If one of them changes, the app is built
+ * again.
  */
 const SOURCES = [
   'src',
@@ -34,13 +34,14 @@ function* files(path: string): Generator<string> {
 const isTest = (file: string) => /\.test\.tsx?$/.test(file);
 
 /**
- * Returns a hash that changes with the source files and the settings. It contains the size and the
- * modification time of each file, because reading the files would take much longer.
+ * Returns a hash that changes when the source files or the build settings change. Uses the size and
+ * the modification time of each file, because reading all files would take much longer.
  */
 function fingerprint(sources: string[]): string {
   const hash = createHash('sha256');
   const settings = readFileSync('app.config.ts', 'utf8').match(/[A-Z][A-Z_]{3,}(?=:)/g) ?? [];
-  // A build with `SENTRY_AUTH_TOKEN` also creates and uploads source maps.
+  // If `SENTRY_AUTH_TOKEN` is set, the build also creates source maps and uploads them, so a build
+  // without the token can't replace it.
   hash.update(`${Boolean(process.env.SENTRY_AUTH_TOKEN)}\n`);
   for (const name of settings) hash.update(`${name}=${process.env[name] ?? ''}\n`);
   for (const file of sources
@@ -54,8 +55,8 @@ function fingerprint(sources: string[]): string {
 }
 
 /**
- * Builds a folder, unless it was already built from the same sources. Builds into a temporary
- * folder first, because another process may be using or building the same folder.
+ * Builds the app into a folder, unless the folder already contains a build of the same sources.
+ * Builds into a temporary folder first, because another process may be using the folder.
  */
 export async function buildIfChanged(
   folder: string,

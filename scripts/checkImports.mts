@@ -31,7 +31,7 @@ const importsIn = (file: string): Import[] =>
   [...readFileSync(file, 'utf8').matchAll(IMPORT)].flatMap(([, type, named, loaded]) => {
     const name = named ?? loaded ?? '';
     const path = name.startsWith('@/') ? join('src', name.slice(2)) : join(dirname(file), name);
-    // A module of platform/ can have one file for phones and one for browsers.
+    // A module in src/platform/ can have one file for phones and another one for browsers.
     return ['.ts', '.tsx', '.native.ts', '.native.tsx', '/index.ts']
       .map((end) => path + end)
       .filter((other) => files.has(other))
@@ -41,8 +41,8 @@ const importsIn = (file: string): Import[] =>
 const imports = new Map([...files].map((file) => [file, importsIn(file)]));
 
 /**
- * Returns the position of a file's layer, counted from the top. Returns undefined for files outside
- * src/, which may import from every layer.
+ * Returns the layer of a source file as a number, where 0 is the top layer. Returns undefined for
+ * files outside src/, which may import from every layer.
  */
 const layerOf = (file: string) => {
   const [root, folder = ''] = file.split(/[\\/]/);

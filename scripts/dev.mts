@@ -5,7 +5,7 @@ import { host, isReachableFromNetwork } from './serverHost';
 /** Starts the development server and the bundler, which reloads changed code. */
 const port = process.env.PORT ?? '4000';
 
-/** Returns the host name or the address at which other devices reach this computer. */
+/** Returns the host name or the address at which phones in the network reach this computer. */
 function publicHost() {
   if (!isReachableFromNetwork) return 'localhost';
   const addresses = Object.values(networkInterfaces()).flatMap(

@@ -7,17 +7,21 @@ import { brotliCompress } from 'node:zlib';
 const compress = promisify(brotliCompress);
 
 const COMPRESSIBLE = /\.(js|html|css|wasm|ico|svg|json)$/;
-/** Minimum size in bytes for compression. Smaller files fit into one network packet anyway. */
+/**
+ * Files of the browser build with fewer bytes are not compressed, because they fit into one network
+ * packet anyway.
+ */
 const MIN_SIZE = 1024;
 
 /**
- * Fonts of the first screen. The page preloads them, so that they don't have to wait for the app's
- * script.
+ * Fonts of the first screen. The browser downloads them together with the app's script instead of
+ * after it.
  */
 const FIRST_SCREEN_FONTS = /rubik-latin-\d+-normal\.\w+\.woff2$/;
 
 /**
- * Makes a browser build load faster: preloads fonts and adds a compressed copy of each large file.
+ * Makes the app load faster in browsers: downloads the fonts earlier, and adds a compressed copy of
+ * each large file.
  */
 export async function optimizeWebBuild(root: string): Promise<void> {
   const names = readdirSync(root, { recursive: true, encoding: 'utf8' });

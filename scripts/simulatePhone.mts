@@ -8,7 +8,10 @@ import { buildPhones } from './phoneBuild';
 // Runs the app on a simulated phone that is controlled from a prompt: `npm run phone`, or `npm run
 // phone -- ios`. Enter `signIn()` to sign in.
 
-/** Time in milliseconds after which most effects of a touch are visible. */
+/**
+ * Time in milliseconds for which the simulated phone waits after a touch, so that the effect of the
+ * touch is visible.
+ */
 const SETTLED_MS = 500;
 
 await buildPhones();
@@ -27,7 +30,7 @@ async function printScreen() {
 
 await phone.waitForText(/./);
 await printScreen();
-/** Runs the entered commands one after another. */
+/** Runs the commands that the developer enters, one after another. */
 let queue = Promise.resolve();
 const prompt = start({
   prompt: 'phone> ',

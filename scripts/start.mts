@@ -8,17 +8,23 @@ const DATA_FILE = 'data/ranch.sqlite';
 
 const port = Number(process.env.PORT ?? 4000);
 /**
- * The default password is public, because it is in the README. It is used only if no other device
- * can connect.
+ * The development server has a default password, which anyone can read in the README. It is
+ * therefore used only if no other device can connect to the server.
  */
 const demoPassword =
   process.env.DEMO_PASSWORD ||
   (isReachableFromNetwork ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
-/** With `--no-web`, the bundler serves the app instead and reloads changed code. */
+/**
+ * With the option `--no-web`, the script does not build the app for browsers. The bundler then
+ * serves the app and reloads changed code.
+ */
 const development = process.argv.includes('--no-web');
 const fresh = process.argv.includes('--fresh');
 
-/** Returns a message that tells how to solve an error that prevents the server from starting. */
+/**
+ * Returns a message for the developer that explains how to solve an error at the start of the
+ * development server.
+ */
 function advice(error: NodeJS.ErrnoException): string {
   if (error.code === 'EADDRINUSE')
     return `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start`;

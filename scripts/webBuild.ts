@@ -7,13 +7,13 @@ import { optimizeWebBuild } from './optimizeWebBuild';
 
 export const WEB_ROOT = resolve('dist/web');
 
-/** Sources on which only the browser build depends. */
+/** Source files that affect only the build for browsers, not the builds for phones. */
 const SOURCES = ['public', 'scripts/webBuild.ts', 'scripts/optimizeWebBuild.ts'];
 
 /**
- * Returns the content security policy. The page may load its own files and files from the servers
- * in its settings. Components need inline styles, and SQLite needs WebAssembly and a worker from a
- * blob URL.
+ * Returns the content security policy for the browser build. It allows the app's own files and the
+ * servers in the settings. It also allows inline styles, which the components need, and WebAssembly
+ * and a worker from a blob URL, which SQLite needs.
  */
 function contentPolicy(): string {
   const settings = Object.values(appConfig().extra ?? {}) as string[];
@@ -34,14 +34,20 @@ function contentPolicy(): string {
   ].join('; ');
 }
 
-/** Adds the content security policy to the page itself, so that it applies on every web server. */
+/**
+ * Writes the content security policy into the HTML page, so that it applies on every web server
+ * without further settings.
+ */
 function addPolicy(folder: string) {
   const page = join(folder, 'index.html');
   const policy = `<meta http-equiv="Content-Security-Policy" content="${contentPolicy()}" />`;
   writeFileSync(page, readFileSync(page, 'utf8').replace('<head>', `<head>\n    ${policy}`));
 }
 
-/** Uploads the source maps to the crash reporting service and removes them from the build. */
+/**
+ * Uploads the source maps to the crash reporting service and deletes them from the build, so that
+ * users can't download them.
+ */
 function uploadSourceMaps(folder: string) {
   for (const task of ['inject', 'upload'])
     execFileSync('node_modules/.bin/sentry-cli', ['sourcemaps', task, folder], {

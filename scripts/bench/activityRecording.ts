@@ -10,7 +10,10 @@ import { compare } from './compare';
 
 const ANIMAL_COUNT = 1_000;
 
-/** Form values of the measured activities, except for those that all activities have. */
+/**
+ * Form values of the activities that this benchmark records. Values that all activities have in
+ * common are added later.
+ */
 const formValues = {
   pastureMovement: { pastureId: 2, pastureName: 'North', purposeId: '', contactId: 1 },
   treatment: {
@@ -29,8 +32,8 @@ const formValues = {
 type MeasuredKind = keyof typeof formValues;
 
 /**
- * Returns a function that records an activity as the button "Perform Activity" does, with its
- * changes to animals, finance records and tasks.
+ * Returns a function that records an activity in the same way as the app's button "Perform
+ * Activity". This also changes the animals, the finance records and the tasks.
  */
 const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () => {
   const now = new Date();
@@ -57,7 +60,10 @@ const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () =
   );
 };
 
-/** Compares recording an activity for many animals with recording it for one animal. */
+/**
+ * Compares the time for recording an activity for many animals with the time for recording it for
+ * one animal.
+ */
 export async function activityRecordingBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   for (const kind of Object.keys(formValues) as MeasuredKind[]) {

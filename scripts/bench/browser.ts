@@ -11,8 +11,8 @@ import { compare, reportResult } from './compare';
 import { startSlowConnection } from './slowConnection';
 
 /**
- * Script that measures two things in the page: reading a page of the herd, and the two SQL
- * statements that this needs. Returns the fastest time of each.
+ * Script that measures in the browser how long the app needs to read a page of the herd list, and
+ * how long the two SQL statements for it need alone. Returns the fastest time of each.
  */
 const HERD_PAGE = `(async () => {
   const chosen = 'FROM animal WHERE isDeleted = 0 AND animalStatusId = 1 AND animalTypeId IN (1, 2, 3)';
@@ -30,7 +30,9 @@ const HERD_PAGE = `(async () => {
   return best;
 })()`;
 
-/** Longest time in milliseconds that the first load may take after a sign-in. */
+/**
+ * Longest time in milliseconds that the first download of a ranch's data may take after a sign-in.
+ */
 const MAX_FIRST_LOAD_MS = 5_000;
 
 const evaluate = <Result>(page: Page, script: string) => page.evaluate(script) as Promise<Result>;
@@ -72,8 +74,8 @@ async function measureOnSlowConnection(backend: Backend): Promise<void> {
   reportResult(
     {
       name: `first load over a slow connection, ${(size / 1e6).toFixed(1)} MB`,
-      // The limit of 20 seconds is 6.6 times the 3 seconds that the connection needs for the data
-      // alone.
+      // The download may take at most 20 seconds: 6.6 times the 3 seconds that the connection needs
+      // for the data alone.
       maxRatio: 6.6,
       maxMs: 20_000,
     },

@@ -5,14 +5,16 @@ import { chromium, type Page } from 'playwright-core';
 import { chromiumPath } from '../chromium';
 
 /**
- * Opens a browser with a new, regular profile. In a private window, writing to files takes longer.
+ * Opens a browser with a new, regular profile, because a private browser window writes files more
+ * slowly.
  */
 export async function openBrowserProfile() {
   const folder = await mkdtemp(join(tmpdir(), 'profile-'));
   const browser = await chromium.launchPersistentContext(folder, {
     executablePath: chromiumPath(),
     viewport: { width: 390, height: 844 },
-    // Lets the benchmarks run scripts in the page in spite of its content security policy.
+    // Switches off the browser's protection against foreign scripts, because the benchmarks run
+    // their own scripts in the app's page.
     bypassCSP: true,
   });
   const page = await browser.newPage();
@@ -48,18 +50,22 @@ async function fillSignInForm(page: Page): Promise<void> {
 const pressSignIn = (page: Page) =>
   page.getByRole('button', { name: 'Sign In', exact: true }).click();
 
-/** Signs the owner in, which starts the first load. */
+/** Signs the ranch owner in, which starts the first download of the ranch's data. */
 export async function signIn(page: Page): Promise<void> {
   await fillSignInForm(page);
   await pressSignIn(page);
 }
 
-/** Signs the owner in and returns the time in milliseconds until the whole ranch is loaded. */
+/**
+ * Signs the ranch owner in and returns the time in milliseconds until all data of the ranch is on
+ * the device.
+ */
 export async function measureFirstLoad(page: Page): Promise<number> {
   await fillSignInForm(page);
   return measureMs(async () => {
     await pressSignIn(page);
-    // Subscribes to the store, because polling would make the browser redraw the page continuously.
+    // Waits for a change of the Redux store. Checking the page again and again would make the
+    // browser redraw it continuously.
     await page.evaluate(`new Promise((synced) => {
       const look = () => ranch.store.getState().sync.lastSyncTime !== '' && synced();
       ranch.store.subscribe(look);
@@ -68,7 +74,7 @@ export async function measureFirstLoad(page: Page): Promise<number> {
   });
 }
 
-/** Reloads the app and waits until it has reacted to a first tap. */
+/** Reloads the app in the browser and waits until the app has reacted to a first tap. */
 export async function restartApp(page: Page): Promise<void> {
   await page.reload({ waitUntil: 'commit' });
   await page.getByRole('tab', { name: 'Activities' }).click();

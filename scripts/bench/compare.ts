@@ -1,18 +1,20 @@
 interface Limits {
   name: string;
-  /** Largest allowed ratio of the measured time to the baseline. */
+  /** The benchmark fails if the app needs more than this many times as long as the baseline. */
   maxRatio: number;
-  /** Largest allowed time in milliseconds, for actions that users wait for. */
+  /**
+   * The benchmark fails if an action for which users wait takes longer than this, in milliseconds.
+   */
   maxMs?: number;
 }
 
 /**
- * Compares a function of the app with a baseline that does the same with less, such as plain SQL
- * statements.
+ * Measures how much longer a function of the app takes than a simpler baseline with the same
+ * result, such as plain SQL statements.
  */
 interface Comparison extends Limits {
   rounds?: number;
-  /** Runs before each measurement. Its own time is not measured. */
+  /** Prepares each measurement. The time for the preparation is not measured. */
   prepare?(): Promise<unknown>;
   measured(): Promise<unknown>;
   baseline(): unknown;
@@ -35,8 +37,8 @@ export function reportResult(
 }
 
 /**
- * Measures both functions alternately. The fastest round of each counts, because other programs can
- * only slow a round down.
+ * Measures the app's function and the baseline alternately, and uses the fastest time of each,
+ * because other programs on the computer can only make a measurement slower.
  */
 export async function compare({ rounds = 15, prepare, measured, baseline, ...limits }: Comparison) {
   async function time(run: () => unknown): Promise<number> {

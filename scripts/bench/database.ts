@@ -1,4 +1,4 @@
-import { DEFAULT_DATE } from '@/constants/appConstants';
+import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
 import { weaning } from '@/core/activities/kinds/weaning';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
@@ -12,19 +12,22 @@ import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 
 const SELECTED = 1_000;
-/** Number of rows that a pull stores in one transaction. */
+/** Number of rows that the app stores in one transaction when it downloads changes. */
 const ROWS_AT_ONCE = 800;
 
 const openDatabaseFile = () => hardware.database('my_database');
 
 /**
- * Reads a page of the herd, newest change first, with the day each animal was last weaned and the
- * total.
+ * Reads a page of the list of animals from the database, the latest changed animal first. Also
+ * reads the total number of animals, and when each animal was last weaned.
  */
 const herdPage = () =>
   getHerdPage({ STATUS: [1], TYPE: [1, 2, 3], ACTIVITY_TABLE_NAME: 'weaningActivity' });
 
-/** Returns a function that reads the same page with two prepared SQL statements. */
+/**
+ * Returns a function that reads a page of the herd list with two prepared SQL statements, as a
+ * baseline for the app.
+ */
 function plainHerdPage() {
   const chosen = 'isDeleted = ? AND animalStatusId = ? AND animalTypeId IN (?, ?, ?)';
   const count = openDatabaseFile().prepare(`SELECT count(*) FROM animal WHERE ${chosen}`);
@@ -35,8 +38,8 @@ function plainHerdPage() {
 }
 
 /**
- * Measures reading and writing with the ranch that the first load has stored, because its rows are
- * as large as real ones.
+ * Measures reading and writing in the database that the benchmark `firstLoadBench` has filled,
+ * because its rows are as large as those of a real ranch.
  */
 export async function databaseBenches(): Promise<void> {
   const herd = await AnimalManager.all();

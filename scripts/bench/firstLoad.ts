@@ -1,6 +1,6 @@
 import axios from 'axios';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { ITEM_PER_PAGE } from '@/constants/appConstants';
+import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
 import { login } from '@/core/session/signIn';
 import { database } from '@/database/database';
 import { tables } from '@/database/schema';
@@ -15,8 +15,8 @@ import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 
 /**
- * Answers repeated requests from a cache, so that a measurement contains only the time that the
- * phone needs. Returns a function that removes the cache.
+ * Answers repeated requests to the server from a cache, so that a benchmark measures only the time
+ * that the phone needs. Returns a function that removes the cache.
  */
 function cacheResponses() {
   const { defaults } = sharedHttpClient;
@@ -38,7 +38,10 @@ async function rowsOf(table: SQLiteTable) {
   return [table, await tableManager(table as never).all()] as [SQLiteTable, object[]];
 }
 
-/** Measures the first load. The ranch then stays in the database for the following benchmarks. */
+/**
+ * Measures the first download of a ranch's data. The data stays in the database for the benchmarks
+ * that follow.
+ */
 export async function firstLoadBench({ apiUrl }: Backend): Promise<void> {
   Object.assign(hardware.current, { apiUrl });
   await database.open();
@@ -51,8 +54,8 @@ export async function firstLoadBench({ apiUrl }: Backend): Promise<void> {
     name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
     measured: firstLoad,
-    // Uses one transaction per page, like the pull, which keeps the stored pages after an
-    // interruption.
+    // Stores each downloaded page in its own transaction, as the app does, so that an interrupted
+    // download keeps its complete pages.
     baseline: plainInserts(rows, ITEM_PER_PAGE),
     maxRatio: 3,
   });

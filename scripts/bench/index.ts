@@ -7,7 +7,8 @@ import { firstLoadBench } from './firstLoad';
 import { slowPhoneBenches } from './slowPhone';
 
 /**
- * The benchmarks in their order. `firstLoadBench` comes first, because the next two need its data.
+ * All benchmarks in the order in which they run. `firstLoadBench` must be the first, because it
+ * fills the database for the two after it.
  */
 const benchmarks = [
   firstLoadBench,

@@ -1,19 +1,19 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 
-/** Round-trip time of the simulated connection in milliseconds. */
+/** Time in milliseconds that data needs to the server and back on the simulated slow connection. */
 const ROUND_TRIP_MS = 150;
-/** Bandwidth of the simulated connection: 4 Mbit/s. */
+/** Speed of the simulated slow connection: 4 Mbit/s. */
 const BYTES_PER_MS = 500;
 
-/**
- * Starts a proxy in front of the server that simulates a slow mobile connection. All connections
- * share its bandwidth.
- */
+/** Starts a proxy between the app and the server that simulates a slow mobile connection. */
 export async function startSlowConnection(port: number) {
   let bytes = 0;
   let bandwidthFreeAt = 0;
 
-  /** Forwards data in its order. `arrival` returns the time at which a piece of data arrives. */
+  /**
+   * Forwards pieces of data in the order in which they came. `arrival` returns the time at which a
+   * piece reaches the phone.
+   */
   function forward(from: Socket, to: Socket, arrival: (chunk: Buffer) => number) {
     const pendingDeliveries: (() => void)[] = [];
     const deliverAt = (deliver: () => void, at: number) => {
@@ -42,9 +42,12 @@ export async function startSlowConnection(port: number) {
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
-    /** Returns the number of bytes that the phone has received so far. */
+    /** Returns the number of bytes that the simulated phone has received from the server so far. */
     bytes: () => bytes,
-    /** Returns the shortest possible time in milliseconds for receiving `size` bytes. */
+    /**
+     * Returns the shortest time in milliseconds in which the simulated connection can transfer
+     * `size` bytes.
+     */
     minDuration: (size: number) => ROUND_TRIP_MS + size / BYTES_PER_MS,
     close: () => server.close(),
   };

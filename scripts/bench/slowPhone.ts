@@ -27,11 +27,11 @@ const searchField = (page: Page) => page.getByPlaceholder(/^Search/).filter({ vi
 const openDashboard = async (page: Page) => {
   await page.evaluate(`ranch.open('Dashboard')`);
   await visibleElement(page, 'heading', /Dairy$/).waitFor();
-  // Waits until the previous screen has disappeared.
+  // Waits until the screen that was open before has disappeared.
   await page.waitForTimeout(SCREEN_CHANGE_MS);
 };
 
-/** Screens that users open often, each from the dashboard. */
+/** Screens that users open often. The benchmark opens each of them from the dashboard. */
 const screens: { name: string; open(page: Page): Promise<unknown> }[] = [
   { name: 'start', open: restartApp },
   {
@@ -91,8 +91,8 @@ async function openSlowPhone(backend: Backend) {
 }
 
 /**
- * Measures the longest time in milliseconds during which the page does not react while a user types
- * and scrolls during the first load.
+ * Measures the longest time in milliseconds for which the app does not react while a user types and
+ * scrolls during the first download.
  */
 async function measureLongestTask(backend: Backend): Promise<number> {
   const { page, close, slowDown } = await openSlowPhone(backend);
@@ -116,7 +116,10 @@ async function measureLongestTask(backend: Backend): Promise<number> {
   return longest;
 }
 
-/** Compares the times for a large ranch and a small ranch on a simulated slow phone. */
+/**
+ * Compares how long a simulated slow phone needs to open screens with the data of a large ranch and
+ * of a small ranch.
+ */
 export async function slowPhoneBenches(): Promise<void> {
   const sizes = [
     { animals: 10_000, activities: 50_000, tasks: 5_000 },

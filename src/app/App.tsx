@@ -12,7 +12,10 @@ import { AppBanners } from './overlays/AppBanners';
 import { offerUpdate } from './startup/offerUpdate';
 import { useDeepLinks } from './startup/useDeepLinks';
 
-/** Delay before analytics start to measure the time on a new screen. */
+/**
+ * Time in milliseconds between opening a screen and starting to measure how long the user stays on
+ * it.
+ */
 const MEASURE_DELAY_MS = 1000;
 
 const loadSignedInApp = async () => (await import('./SignedInApp')).SignedInApp;
@@ -40,7 +43,7 @@ export function App() {
     void offerUpdate();
   }, []);
   useEffect(() => {
-    // Loads the next screens while the user reads the introduction.
+    // Loads the code of the sign-in screens while the user reads the introduction.
     if (!signedIn) loadSignInScreens().then(loadSignedInApp).catch(console.warn);
   }, [signedIn]);
 

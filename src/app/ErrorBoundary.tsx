@@ -9,8 +9,8 @@ import { ScreenLoadError } from './navigation/lazyScreen';
 
 interface Props {
   /**
-   * Opens another screen after an error. Without this function, the button renders the same content
-   * again.
+   * Opens another screen when the user presses the button of the error message. Without this
+   * function, the button renders the failed screen again.
    */
   onLeave?: () => void;
   children: ReactNode;
@@ -18,7 +18,6 @@ interface Props {
 
 interface ErrorScreenProps {
   messageKey: 'SCREEN_FAILED' | 'SCREEN_NOT_FETCHED';
-  /** The buttons below the error message. */
   children: ReactNode;
 }
 
@@ -33,7 +32,7 @@ const ErrorScreen = ({ messageKey, children }: ErrorScreenProps) => (
 );
 
 /**
- * Shows an error screen in place of a screen that throws while rendering, and reports the error.
+ * If a screen crashes, shows an error message in its place and reports the error to the developers.
  */
 export class ErrorBoundary extends Component<Props, { failed: boolean; notFetched: boolean }> {
   state = { failed: false, notFetched: false };

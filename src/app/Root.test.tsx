@@ -35,7 +35,8 @@ test('the user is still signed in after storage could not be read at first', asy
   await database.open();
   const user = { id: 7, fullName: 'Ann Lee' } as User;
   await store.dispatch(setLoginData({ token: 'a', refreshToken: 'b', user }));
-  // Clears the Redux store, because only stored data exists when the app starts again.
+  // Clears the Redux store, because after a real restart the app has only the data that is stored
+  // on the device.
   store.dispatch({ type: 'LOGOUT_SUCCESS' });
 
   hardware.failNextRead('databases');
@@ -43,8 +44,8 @@ test('the user is still signed in after storage could not be read at first', asy
   await render(<Root />);
   for (const storage of ['secrets', 'databases'] as const) {
     await screen.findByText("Your ranch's records can't be opened");
-    // Waits until the previous start has ended. Otherwise one of its reads would get the error that
-    // is simulated for the next start.
+    // Waits until the app's previous start has ended. Otherwise that start would get the error that
+    // the test simulates for the next one.
     await jest
       .mocked(start)
       .mock.results.at(-1)

@@ -14,8 +14,8 @@ import { start } from './start';
 type Stage = 'starting' | 'ready' | { failure: unknown };
 
 /**
- * Shows the app as soon as its fonts and the first screen are ready. Until then, the splash screen
- * stays visible.
+ * Shows the app when its fonts and the first screen are loaded. Until then, the splash screen stays
+ * visible.
  */
 export function Root() {
   const fontsLoaded = useFontsLoaded();
@@ -31,7 +31,7 @@ export function Root() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt starts anew.
   useEffect(() => {
     /**
-     * False as soon as the user tries again to start the app. The result of this attempt is then
+     * Becomes false when the user presses "Try again". The result of the earlier start is then
      * ignored.
      */
     let isCurrent = true;
@@ -43,7 +43,8 @@ export function Root() {
     const { ready, opened } = start();
     opened.catch(handleError);
     ready
-      // If the first screen can't be preloaded, the app shows a loading screen.
+      // If the code of the first screen can't be loaded in advance, the app starts with a loading
+      // screen instead.
       .then(() => preloadFirstScreen().catch(console.warn))
       .then(
         () => isCurrent && setStage((now) => (now === 'starting' ? 'ready' : now)),

@@ -17,13 +17,16 @@ async function preloadAllScreens() {
   await preloadMap();
 }
 
-/** Delay after the start, so that the first screen appears before the other screens are loaded. */
+/**
+ * Time in milliseconds between the start of the app and loading the code of further screens, so
+ * that the first screen appears sooner.
+ */
 const PRELOAD_DELAY_MS = 3000;
 
 /**
- * Loads the code of all other screens, so that they can be opened without a connection later.
- * During the first sync this waits, because the ranch's records are more urgent on a slow
- * connection.
+ * Loads the code of all screens in the background, so that users can open them without a connection
+ * later. Waits for the end of the first sync, because on a slow connection the ranch's records are
+ * more urgent.
  */
 function usePreloadScreens() {
   const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
@@ -33,7 +36,8 @@ function usePreloadScreens() {
       hadFirstSync.current = true;
       return;
     }
-    // Screens that could not be loaded here are loaded when the user opens them.
+    // If the code of a screen can't be loaded in the background, it is loaded when the user opens
+    // the screen.
     const timer = setTimeout(
       () => preloadAllScreens().catch(console.log),
       hadFirstSync.current ? 0 : PRELOAD_DELAY_MS,

@@ -19,7 +19,10 @@ function getMessageKey(failure: unknown) {
   return 'DATA_CANNOT_BE_OPENED';
 }
 
-/** Error screen for the start of the app, if the database or the tokens can't be read. */
+/**
+ * Error screen that appears if the app can't start, because it can't read the database or the sign-
+ * in tokens.
+ */
 export function StartFailure({ failure, onRetry }: Props) {
   const t = useTranslate();
   const messageKey = getMessageKey(failure);
@@ -28,8 +31,8 @@ export function StartFailure({ failure, onRetry }: Props) {
     let isMounted = true;
     failure.released.then(
       () => isMounted && onRetry(),
-      // The database is still open in another browser tab. After closing that tab, the user presses
-      // "Try again" here.
+      // The app can't start because another browser tab uses the database. The user closes that tab
+      // and then presses "Try again" here.
       () => {},
     );
     return () => {
@@ -37,8 +40,8 @@ export function StartFailure({ failure, onRetry }: Props) {
     };
   }, [failure, onRetry]);
   /**
-   * Deletes the tokens, so that the next start shows the sign-in screen. The records stay on the
-   * device.
+   * Deletes the sign-in tokens, so that the app starts with the sign-in screen the next time. The
+   * ranch's records stay on the device.
    */
   const signIn = () => resetCredentials().catch(console.warn).finally(onRetry);
   return (

@@ -15,8 +15,8 @@ jest.mock('../platform/config', () => ({
   isProduction: true,
 }));
 /**
- * Like the push notification service on Android, this mock throws an error if it is used before
- * `initialize`.
+ * This replacement for the push notification service throws an error if the app uses it before
+ * calling `initialize`, as the real service does on Android.
  */
 jest.mock('react-native-onesignal', () => {
   let started = false;

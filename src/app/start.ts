@@ -15,9 +15,9 @@ import { clearIfAllSent } from '@/sync/push';
 import { setDateLanguage } from '@/utils/dateFormats';
 
 /**
- * Signs out after the session has expired. If there are unsent records, all data stays on the phone
- * until the same user signs in again. Otherwise the data is deleted, because the user may have been
- * removed from the ranch, or the phone may be stolen.
+ * Signs the user out after the server has ended the session. If the phone has unsent records, it
+ * keeps all data until the same user signs in again. Otherwise the app deletes the data, because
+ * the user may have been removed from the ranch, or the phone may be stolen.
  */
 async function signOutAfterExpiry(): Promise<void> {
   await store.dispatch(signOut(clearIfAllSent)).catch(console.warn);
@@ -26,10 +26,11 @@ async function signOutAfterExpiry(): Promise<void> {
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
-// Subscribes before any screen does, so that no screen renders dates in the previous language.
+// Changes the language of dates as soon as the user changes the language of the app, and before any
+// screen is drawn again.
 store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 
-// The time zone may have changed while the app was in the background.
+// The user may have travelled to another time zone while the app was in the background.
 AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
 
 network.onChange((connected) => void (connected && sendSignOut()));
@@ -48,37 +49,37 @@ function once(work: () => Promise<void>) {
 
 const restoreSettings = once(async () => {
   await restoreStore();
-  // Loads the translations after the settings, because these contain the language.
+  // The settings must be loaded before the translations, because they contain the user's language.
   void loadTranslations();
 });
 
 const openDatabase = once(() => database.open({ onMigrated }));
 
-/** Restores the settings and the signed-in user of the last run. */
+/** Loads the settings and the signed-in user that the app has stored on the device. */
 async function restoreSession(): Promise<void> {
   await restoreSettings();
   await store.dispatch(getInitialized());
 }
 
 /**
- * Starts the app. `ready` resolves when the first screen can be shown, and rejects if the tokens or
- * the user can't be read. `opened` rejects if the database can't be opened. After an error, `start`
- * can be called again. The sign-in screen does not need to wait for the database.
+ * Starts the app. `ready` resolves when the first screen can be shown, and rejects if the sign-in
+ * tokens or the user can't be read. `opened` rejects if the database can't be opened. After an
+ * error, `start` can be called again.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   pushNotifications.start();
   setSessionExpiredHandler(() => void signOutAfterExpiry().catch(console.warn));
   const opened = openDatabase();
   const ready = restoreSession().catch(async (error) => {
-    // Rejects with the error of the database instead, if the database can't be opened either.
+    // If the database can't be opened either, the user sees that error instead.
     await opened;
     throw error;
   });
   return { ready, opened };
 }
 
-// Makes the app's data available in the console during development and to browser tests. The app
-// itself never uses this.
+// Lets developers and browser tests read the app's data in the browser's console. The app itself
+// never uses this.
 if (!isProduction) {
   const ranch = { store, sql: database.records, open: openScreen, herd: getHerdPage };
   Object.assign(globalThis, { ranch });

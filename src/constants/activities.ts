@@ -2,8 +2,8 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { ActivityRoute } from './activityRoutes';
 
 /**
- * The categories in the screen for choosing an activity, in their order, each with the key of its
- * label.
+ * The categories on the screen where users choose an activity, in the order of display, each with
+ * the translation key of its label.
  */
 export const activityCategories = {
   all: 'ALL',
@@ -20,42 +20,45 @@ type SuccessMessagePrefix<Key = TranslationKey> =
   Key extends `${infer Prefix}_ACTIVITIES_PERFORM_SUCCESS_MESSAGE` ? Prefix : never;
 
 interface KindDefinition {
-  /** Id of the activity type on the server. Tasks refer to it in `taskTypeDesc`. */
+  /** Server id of the activity type. Tasks contain this id in `taskTypeDesc`. */
   id: number;
   /**
-   * English name that is stored with recorded activities. Kinds with `storedNameKey` store the
-   * translated name instead.
+   * English name that the app stores with a recorded activity. Activity kinds with `storedNameKey`
+   * store the name in the user's language instead.
    */
   name: string;
   storedNameKey?: TranslationKey;
-  /** Name in analytics, if it isn't "<name> Activity". */
-  analyticsName?: string;
   /**
-   * Name of the screen that records the activity. The server uses it as `activityKey` of the
-   * activity type.
+   * Name of the activity kind in analytics events. The default is the English name followed by
+   * "Activity".
    */
+  analyticsName?: string;
+  /** Name of the screen that records this activity. The server sends this name as `activityKey`. */
   route: ActivityRoute;
-  /** Key of the title in lists of activity kinds. */
+  /** Translation key of the name that lists of activity kinds show. */
   titleKey: TranslationKey;
-  /** Key of the name that histories show for a recorded activity. */
+  /** Translation key of the name that the history of an animal or pasture shows. */
   nameKey: TranslationKey;
-  /** Key of the form definition from the server, if the form is built from one. */
+  /**
+   * Key of the form that the server defines for this activity. Missing if the form is part of the
+   * app.
+   */
   formKey?: string;
-  /** Prefix of the Redux action types that save an activity of this kind. */
+  /** Start of the names of the Redux actions that save this activity. */
   actionStem: string;
-  /** Prefix of the translation keys for the messages after saving. */
+  /** Start of the translation keys of the messages that appear after this activity was saved. */
   successStem: SuccessMessagePrefix;
   categories: readonly ActivityCategory[];
 }
 
 /**
- * Type of one kind: exact types for `id`, `actionStem` and `formKey`, and the general types for
- * everything else. This way, a misspelled translation key is reported only in the definition.
+ * Type of an activity kind. The ids and keys have exact types and everything else has general
+ * types, so that the compiler reports a misspelled translation key where it was written.
  */
 type TypedKind<Kind> = KindDefinition &
   Pick<Kind, Extract<'id' | 'actionStem' | 'formKey', keyof Kind>>;
 
-/** Adds `kind` and a default `analyticsName` to each definition. */
+/** Adds its own name, as `kind`, and a default `analyticsName` to each activity kind. */
 const completeDefinitions = <
   Kinds extends Record<string, Pick<KindDefinition, 'id' | 'name' | 'actionStem'>>,
 >(
@@ -68,7 +71,7 @@ const completeDefinitions = <
     ]),
   ) as { [Kind in keyof Kinds]: TypedKind<Kinds[Kind]> & { kind: Kind; analyticsName: string } };
 
-/** The definitions of all activity kinds, in the order in which lists show them. */
+/** All activity kinds, in the order in which lists show them. */
 const definitions = {
   pastureMovement: {
     id: 1,
@@ -365,7 +368,7 @@ export type ActivityKind = keyof typeof activityKinds;
 export type ActivityTypeId = (typeof activityKinds)[ActivityKind]['id'];
 export type ActivityDescription = KindDefinition & { kind: ActivityKind; analyticsName: string };
 
-/** Server id of each activity kind, for example `ACTIVITY_ID.calving`. */
+/** Server ids of the activity types by activity kind, for example `ACTIVITY_ID.calving`. */
 export const ACTIVITY_ID = Object.fromEntries(
   Object.entries(activityKinds).map(([kind, { id }]) => [kind, id]),
 ) as { [Kind in ActivityKind]: (typeof activityKinds)[Kind]['id'] };
@@ -377,13 +380,13 @@ export const activityList = (): ActivityDescription[] => Object.values(activityK
 export const activityById = (id: number | string | null | undefined) =>
   activityList().find((activity) => activity.id === Number(id));
 
-/** Finds an activity kind by the `activityKey` of the server. */
+/** Finds an activity kind by the `activityKey` that the server sends. */
 export const activityByKey = (key: string | null | undefined) =>
   activityList().find(({ route }) => route === key);
 
 /**
- * Returns the activity kind for a server id. Unknown types, which the server may add later, are
- * treated like treatments.
+ * Returns the activity kind for a server id. The app treats types that it does not know like
+ * treatments, because the server may add types later.
  */
 export const toActivityKind = (id: number | string | null | undefined): ActivityKind =>
   activityById(id)?.kind ?? 'treatment';
@@ -395,8 +398,8 @@ interface ActivityTypeRow {
 }
 
 /**
- * Returns whether a category contains an activity type. Types that only the server knows are in the
- * category "all" if they have a form.
+ * Returns whether a category contains an activity type. Types that the app does not know are only
+ * in the category "all", and only if the server has a form for them.
  */
 export function isTypeInCategory(
   { sv_id, formKey, isHidden }: ActivityTypeRow,
@@ -407,24 +410,27 @@ export function isTypeInCategory(
   return category === 'all' && Boolean(formKey) && !isHidden;
 }
 
-/** Returns the name that is stored with a new activity. */
+/** Returns the name that the app stores with a new activity. */
 export const activityNameToStore = (
   { name, storedNameKey }: Pick<ActivityDescription, 'name' | 'storedNameKey'>,
   t: Translate,
 ) => (storedNameKey ? t(storedNameKey) : name);
 
-/** Returns the key of the message after an activity was saved for `count` animals or pastures. */
+/**
+ * Returns the translation key of the message that an activity was saved for `count` animals or
+ * pastures.
+ */
 export const activitySavedMessageKey = (
   { successStem }: Pick<ActivityDescription, 'successStem'>,
   count: number,
 ): TranslationKey =>
   `${successStem}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
 
-/** Names in analytics for the target of an activity. */
+/** Names that analytics events use for activities of animals and of pastures. */
 export const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
 
 /**
- * Name of the form field with pictures and files. Forms built from definitions do not show it as an
- * input.
+ * Name of the form field for the pictures and files of an activity. Forms that the server defines do
+ * not show an input for it.
  */
 export const ActivityAttachmentIds = 'ActivityAttachmentIds';

@@ -1,7 +1,7 @@
 import type { ActivityKind } from './activities';
 import { colors } from './colors';
 
-/** Background colours of activity icons. All kinds of a family have the same colour. */
+/** Background colours of the activity icons. Related activities have the same colour. */
 const familyColors = {
   health: colors.darkOrange,
   life: colors.darkPurple,
@@ -12,8 +12,8 @@ const familyColors = {
 type ActivityFamily = keyof typeof familyColors;
 
 /**
- * The family of each activity kind. The categories in `activities.ts` can't be used here, because
- * they overlap.
+ * The colour group of each activity kind. The categories in `activities.ts` can't be used for
+ * colours, because an activity can be in several categories.
  */
 const activityFamilies: Record<ActivityKind, ActivityFamily> = {
   bodyConditionScore: 'health',

@@ -1,6 +1,6 @@
 /**
- * Names of the screens that record activities. The keys are the server's `activityKey`s and the
- * screens' own keys; several keys may lead to the same screen.
+ * Names of the screens that record activities, by the `activityKey` that the server sends. Several
+ * keys can lead to the same screen.
  */
 export const activityRoutes = {
   PastureMovement: 'PastureMovementActivity',

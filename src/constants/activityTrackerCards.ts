@@ -3,7 +3,8 @@ import { ACTIVITY_ID, type ActivityKind, type ActivityTypeId } from './activitie
 
 export interface ActivityTrackerCard {
   /**
-   * Id of the activity kind whose tasks the card counts. 0 stands for animals without any activity.
+   * Server id of the activity whose due tasks the card counts. 0 means that the card counts animals
+   * without any activity.
    */
   taskTypeDesc: ActivityTypeId | 0;
   name: TranslationKey;
@@ -22,7 +23,7 @@ const card = (
   cardColor,
 });
 
-/** The cards of the activity tracker on the dashboard, sorted by priority. */
+/** The cards of the activity tracker on the dashboard, the most important first. */
 export const activityTrackerCards = [
   card('weaning', 'WEANING_DESCRIPTION', '#EFF4FA'),
   card('pregnancyCheck', 'PREGNANCY_DESCRIPTION', '#FAEFF0'),

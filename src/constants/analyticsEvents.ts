@@ -1,21 +1,19 @@
 /**
- * An analytics event. Existing reports depend on the names and texts, so they must never change.
+ * Name and description of an analytics event. They must never change, because existing reports
+ * search for them.
  */
 export interface AnalyticsEvent {
   eventName: string;
   eventDescription: string | Readonly<Record<string, unknown>>;
 }
 
-/** Appends a value, such as a duration, to the description of an event. */
+/** Appends a value, such as a duration, to the description of an analytics event. */
 export const eventWithValue = (
   { eventName, eventDescription }: { eventName: string; eventDescription: string },
   value: string,
 ): AnalyticsEvent => ({ eventName, eventDescription: eventDescription + value });
 
-/**
- * Analytics events of signed-in users. A value is appended to descriptions that end in " : ".
- * Events with a record instead of a text are in `RECORD_EVENTS`.
- */
+/** Analytics events of signed-in users. If a description ends in " : ", the app appends a value. */
 export const OFFBOARDING_EVENT_INFO = {
   add_animal: {
     eventName: 'Add_Animal_Click',
@@ -268,7 +266,10 @@ export const OFFBOARDING_EVENT_INFO = {
   },
 } as const;
 
-/** Names of the analytics events that contain a record instead of a text. */
+/**
+ * Names of the analytics events that contain a whole record, such as an animal, instead of a
+ * description.
+ */
 export const RECORD_EVENTS = {
   performed_activity: 'performed_activity',
   added_finance: 'added_finance',
@@ -281,7 +282,7 @@ export const RECORD_EVENTS = {
 } as const;
 
 /**
- * Analytics events before and during sign-in. Events with an empty description contain only a
+ * Analytics events before and during sign-in. If a description is empty, the app sends only a
  * value.
  */
 export const ONBOARDING_EVENT_INFO = {
@@ -347,14 +348,8 @@ export const ONBOARDING_EVENT_INFO = {
 } as const;
 
 /**
- * Start of the description for events about contact reasons. The name of the reason is appended.
+ * Start of the description of the event that a user has contacted support. The app appends the
+ * reason that the user has chosen.
  */
 export const OFFBOARDING_REASON_CONTACT_DESCRIPTION =
   'A user contacted us for the specific need called ';
-
-/** Values of properties in analytics events. */
-export const MOBILE = 'Mobile';
-export const decision = { YES: 'Yes', NO: 'No' } as const;
-export const connectivityStatus = { online: 'online', offline: 'offline' } as const;
-export const signupType = { SOCIAL: 'Social', EMAIL: 'Email' } as const;
-export const signupSocialType = { GOOGLE: 'Google', APPLE: 'Apple' } as const;

@@ -1,5 +1,5 @@
+import { animalTypeIds, statusIds } from './animalPropertyIds';
 import { colors } from './colors';
-import { animalTypeIds, statusIds } from './serverIds';
 
 type Id = number | null | undefined;
 

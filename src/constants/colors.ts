@@ -1,6 +1,6 @@
 /**
- * All colours of the app. The names describe the use of a colour only roughly, and some colours
- * have several names.
+ * All colours of the app. Some colours have several names, and a colour may be used for more than
+ * its name says.
  */
 export const colors = {
   typefacePrimary: '#3B3C3F',

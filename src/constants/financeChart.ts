@@ -1,17 +1,19 @@
 import type { TranslationKey } from '@/localization/translationKey';
-import { FINANCE_TYPE } from './serverIds';
+import { FINANCE_TYPE } from './financeTypeIds';
 
 export interface FinanceChartPart {
   label: TranslationKey;
   color: string;
   /**
-   * Server ids of the finance categories in this part of the chart. The last part has none and
-   * contains all other categories.
+   * Server ids of the finance categories that this part of the chart contains. The last part has no
+   * ids and contains all categories that are in no other part.
    */
   categoryIds?: readonly number[];
 }
 
-/** Parts of the ring charts for income and expenses, in the order of the legend. */
+/**
+ * Parts of the ring charts that show income and expenses by category, in the order of the legend.
+ */
 export const financeChartParts: Record<number, readonly FinanceChartPart[]> = {
   [FINANCE_TYPE.INCOME]: [
     { label: 'SALES_OF_CATTLES', color: '#69B8FF', categoryIds: [8] },

@@ -1,6 +1,7 @@
 /**
- * The lists that the server provides, always requested in this order. Each name is used for the
- * request, as `entityType` in the database, and as key in the Redux store.
+ * Names of the lists of choices that the server provides, such as breeds. The app uses each name in
+ * requests, as `entityType` in the database, and as key in the Redux store. The app always
+ * requests them in this order.
  */
 export const COMMON_ENUMS = [
   'TaskType',
@@ -40,7 +41,10 @@ export const COMMON_ENUMS = [
 
 export type ListKind = (typeof COMMON_ENUMS)[number];
 
-/** The lists that users can edit, in the order of the configuration screen. */
+/**
+ * The lists of choices, such as breeds, that users can edit, in the order in which the app shows
+ * them.
+ */
 export const ENUM_VALUES_ARRAY = [
   'ActivityPurpose',
   'ActivityMedication',
@@ -59,7 +63,10 @@ export const ENUM_VALUES_ARRAY = [
 
 export type EditableListKind = (typeof ENUM_VALUES_ARRAY)[number];
 
-/** Lists that only a few forms need. They read them from the database. */
+/**
+ * Lists of choices that only a few forms need. These forms read them from the database, so they are
+ * not in the Redux store.
+ */
 const readByForms: readonly ListKind[] = [
   'SeverityStatus',
   'BreedingSoundnessExamResults',
@@ -67,5 +74,5 @@ const readByForms: readonly ListKind[] = [
   'ActivityVaccine',
 ];
 
-/** The lists that are loaded from the database into the Redux store. */
+/** Lists of choices that the app copies from the database into the Redux store. */
 export const GENERAL_ENUM = COMMON_ENUMS.filter((kind) => !readByForms.includes(kind));

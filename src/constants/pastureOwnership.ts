@@ -1,19 +1,22 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
+import { FINANCE_TYPE } from './financeTypeIds';
 import { toChoices } from './selectOptions';
-import { FINANCE_TYPE } from './serverIds';
 
 interface Ownership {
   id: number;
   text: TranslationKey;
-  /** Form fields that this ownership needs in addition to name and area. */
+  /**
+   * Fields that the pasture form shows for this type of ownership, in addition to the name and the
+   * area.
+   */
   extraFields: readonly ('COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')[];
-  /** Finance category under which the cost of the pasture is recorded. */
+  /** Finance category for the cost of a pasture with this type of ownership. */
   financeCategory?: { financeTypeId: number; financeDetailId: number; financeDetails: string };
 }
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
-/** The types of ownership of a pasture. */
+/** The types of ownership that a pasture can have, such as owned or rented. */
 const OWNERSHIPS: readonly Ownership[] = [
   { id: 1, text: 'OWNED', extraFields: [] },
   {
@@ -56,7 +59,10 @@ export const pastureOwnershipById = (id: number | null | undefined) =>
 export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
   toChoices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
 
-/** Returns the types of ownership for a filter. The option 0 selects all pastures. */
+/**
+ * Returns the types of ownership by which users can filter pastures. The choice with the id 0 means
+ * all pastures.
+ */
 export const PASTURE_TYPES = (t: Translate) => [
   ...toChoices(t, [0, 'ALL']),
   ...PASTURE_MAINTENANCE_TYPES(t),

@@ -1,4 +1,4 @@
-/** Permissions that depend on the user's claims from the server. */
+/** Permissions that the server can give to a user. */
 export const PERMISSIONS_CONSTANTS = {
   RANCH_OWNER: {
     /** Permission to send an invitation to a worker again. */
@@ -15,7 +15,9 @@ export const PERMISSIONS_CONSTANTS = {
 
 interface Claim {
   claimType: string;
-  /** One or more permitted values, as a list or in one text. */
+  /**
+   * The values of one permission that the server has given to the user, as a list or as one text.
+   */
   claimValue: string | readonly string[];
 }
 
@@ -25,8 +27,8 @@ export interface Permission {
 }
 
 /**
- * Returns whether the user's claims contain a permission. This only hides parts of the app; the
- * server checks each request itself.
+ * Returns whether the server has given the user a permission. The app uses this only to hide
+ * buttons and screens; the server checks every request itself.
  */
 export const isPermitted = (
   claims: readonly Claim[] | null | undefined,

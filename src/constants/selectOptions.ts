@@ -6,19 +6,22 @@ interface Choice {
   name: string;
 }
 
-/** Returns options for a select field, with translated names. */
+/** Returns the choices of a select field with names in the user's language. */
 export const toChoices = (
   t: Translate,
   ...entries: (readonly [id: number, key: TranslationKey])[]
 ) => entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
 
-/** An option whose English name is stored in records and is also its translation key. */
+/**
+ * A choice in a select field. Its English name is stored in records and is also its translation
+ * key.
+ */
 interface TranslatableChoice {
   sv_id: number;
   name: TranslationKey;
 }
 
-/** Returns the options with translated names: `translateChoices(t, BREEDING_METHODS)`. */
+/** Returns choices with names in the user's language: `translateChoices(t, BREEDING_METHODS)`. */
 export const translateChoices = (t: Translate, choices: readonly TranslatableChoice[]) =>
   toChoices(t, ...choices.map(({ sv_id, name }) => [sv_id, name] as const));
 
@@ -59,7 +62,7 @@ export const FREQUENCY_TYPE = (t: Translate) => toChoices(t, [1, 'MONTHLY'], [2,
 
 export const CALENDER_LIST = (t: Translate) => toChoices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
 
-/** Months of the calendar. Each name is also a translation key. */
+/** English names of the months. Each name is also a translation key. */
 export const MONTH_LIST = [
   { sv_id: 1, name: 'JAN' },
   { sv_id: 2, name: 'FEB' },
@@ -75,15 +78,18 @@ export const MONTH_LIST = [
   { sv_id: 12, name: 'DEC' },
 ] as const satisfies readonly { sv_id: number; name: TranslationKey }[];
 
-/** Returns the periods of the milk chart on the dashboard. The last one is the current year. */
+/**
+ * Returns the periods that users can choose for the milk chart on the dashboard. The current year
+ * is at the end of the list.
+ */
 export const milkProductionWidgetDropdownOptions = (t: Translate) => [
   ...toChoices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
   { id: 4, sv_id: 4, name: String(new Date().getFullYear()) },
 ];
 
 /**
- * The languages of the app, sorted by id, because the sign-up screen finds a language by its
- * position.
+ * The languages of the app. They must stay sorted by id, because the sign-up screen finds a
+ * language by its position in this list.
  */
 export const LANGUAGE_CONSTANT = [
   { name: 'English', label: 'en-US', sv_id: 1 },
@@ -92,7 +98,10 @@ export const LANGUAGE_CONSTANT = [
   { name: 'Portuguese', label: 'pt', sv_id: 4 },
 ] as const;
 
-/** The contact reasons, each with the analytics event that is sent when the user selects it. */
+/**
+ * The reasons for contacting support, each with the analytics event that the app sends when the
+ * user selects it.
+ */
 export const OFFBOARDING_REASON_ID = [
   { id: 1, name: 'Payment', eventName: 'contact_click_payment' },
   { id: 2, name: 'Feedback', eventName: 'contact_click_feedback' },

@@ -1,7 +1,10 @@
 import type { Translate } from '@/localization/translationKey';
 import { colors } from './colors';
 
-/** Returns the steps for setting up a new ranch. */
+/**
+ * Returns the steps that the dashboard shows to the owner of a new ranch, such as adding the first
+ * animal.
+ */
 export const stepsData = (t: Translate) => [
   {
     step: '01',

@@ -1,6 +1,6 @@
 import { and, eq, inArray, isNull, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { DEFAULT_DATE } from '@/constants/appConstants';
+import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
 import type { ListKind } from '@/constants/listKinds';
 import type { SqlValue } from '@/platform/sqlValue';
 import { groupBy } from '@/utils/groupBy';

@@ -3,12 +3,15 @@ import en from './en.json';
 import more from './en.more.json';
 import type { Translate } from './translationKey';
 
-/** Translations by key, as the server sends them. The version entry may be null. */
+/**
+ * Translated texts by translation key, as the server sends them. The server's entry for the version
+ * may be null.
+ */
 export type TranslationTable = Readonly<Record<string, string | null>>;
 
 /**
- * Returns a function that translates a key with the first table that contains it. Unknown keys are
- * returned unchanged.
+ * Returns a function that translates a key. It searches the tables in their order, and returns the
+ * key itself if no table contains it.
  */
 const createTranslate =
   (...tables: TranslationTable[]): Translate =>
@@ -23,7 +26,10 @@ const createTranslate =
 let translate = createTranslate(en, more);
 const listeners = new Set<() => void>();
 
-/** Translates a key outside of React components, which use `useTranslate`. */
+/**
+ * Translates a key to the user's language. React components must use `useTranslate` instead, so
+ * that they render again when the language changes.
+ */
 export const t: Translate = (key) => translate(key);
 
 function subscribe(listener: () => void) {
@@ -32,14 +38,12 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * Returns the translate function for React components. They render again when the translations
- * change.
+ * Returns a function that translates a key to the user's language. When the language changes,
+ * components that use this hook render again.
  */
 export const useTranslate = () => useSyncExternalStore(subscribe, () => translate);
 
-/**
- * Sets the translations of the user's language. English is used for keys that are missing in them.
- */
+/** Sets the translations for the user's language. English texts replace missing translations. */
 export function setTranslations(table: TranslationTable) {
   translate = createTranslate(table, en, more);
   for (const listener of listeners) listener();

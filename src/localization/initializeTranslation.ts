@@ -16,7 +16,10 @@ function requireTranslationTable(table: unknown) {
   return table;
 }
 
-/** Logs that the request failed. The stored translations are then used, as without a connection. */
+/**
+ * Logs that the translations could not be downloaded. The app then uses the translations that it
+ * has stored earlier.
+ */
 const logRequestError = (error: unknown) =>
   console.log('The translations could not be loaded:', error);
 
@@ -27,10 +30,10 @@ let lastStarted = 0;
 let lastInstalled = 0;
 
 /**
- * Loads the translations of the user's language with `request` and stores them in a file. If the
- * request fails or there is no connection, the stored translations are used. At the first call,
- * they are also used until the response arrives. If several loads run, the one that started last
- * wins. Returns whether new translations were set.
+ * Downloads the translations for the user's language with `request` and stores them in a file. If
+ * the download fails or there is no connection, the app uses the stored translations. After the
+ * start, it also uses them until the download ends. If several downloads run, the one that started
+ * last wins. Returns whether the translations on the screen have changed.
  */
 export async function initializeTranslation(request: () => Promise<unknown>): Promise<boolean> {
   lastStarted += 1;

@@ -2,8 +2,8 @@ import type en from './en.json';
 import type more from './en.more.json';
 
 /**
- * The keys of all English texts that are part of the app. `en.json` is a copy of the server's
- * translations; `en.more.json` contains the texts that only the app needs.
+ * The translation keys of all texts of the app. `en.json` is a copy of the server's translations;
+ * `en.more.json` contains the texts that the server does not have.
  */
 export type TranslationKey = keyof typeof en | keyof typeof more;
 

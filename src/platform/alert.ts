@@ -3,7 +3,10 @@ interface AlertButton {
   onPress?: () => void;
 }
 
-/** Shows a dialog of the phone or browser with one or two buttons. The last button confirms. */
+/**
+ * Shows a message in a dialog of the phone or browser, with one or two buttons. The last button
+ * confirms.
+ */
 export type Alert = (title: string, text: string, buttons: AlertButton[]) => void;
 
 export const alert: Alert = (title, text, buttons) => {

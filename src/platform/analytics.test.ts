@@ -12,7 +12,10 @@ const EVENT = {
   properties: { EarTag: 'A-104', 'Event Description:': { groups: ['Dry'] }, User_Id: 7, time: 5 },
 };
 
-/** Requests that the local test server received in place of Mixpanel and Firebase. */
+/**
+ * Requests that the app has sent to the test's own server instead of the analytics services
+ * Mixpanel and Firebase.
+ */
 const requests: { url?: string; body: string }[] = [];
 let responseText = '1';
 const server = createServer(async (request, response) => {

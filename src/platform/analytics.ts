@@ -5,34 +5,40 @@ import { redactSecrets } from './redactSecrets';
 export type Properties = Record<string, unknown>;
 
 export interface TrackedEvent {
-  /** Mixpanel counts events with the same id only once. */
+  /** Random id of the event. If the app sends an event twice, Mixpanel counts it only once. */
   id: string;
   name: string;
   /**
-   * Details of the event. `User_Id` identifies the user. `time` is the time of the event; the
-   * default is the current time.
+   * Details of an analytics event. `User_Id` identifies the user. `time` is the time of the event;
+   * the default is the current time.
    */
   properties: Properties;
 }
 
 /**
- * Sends usage data to Mixpanel and Firebase. Sends nothing to a service whose key is missing in the
- * settings.
+ * Sends data about the use of the app to the analytics services Mixpanel and Firebase. If the
+ * settings contain no key for a service, it gets nothing.
  */
 export interface Analytics {
-  /** Sends up to 50 events in one request, oldest first. */
+  /** Sends up to 50 analytics events to Mixpanel in one request, the oldest first. */
   sendToMixpanel(events: TrackedEvent[]): Promise<void>;
-  /** Sets the properties that Mixpanel shows for a user. */
+  /**
+   * Sends properties of a user, such as the name, to Mixpanel, which shows them on the user's page.
+   */
   setMixpanelProfile(userId: string, person: Properties): Promise<void>;
   sendToFirebase(event: TrackedEvent): Promise<void>;
 }
 
-/** Firebase limits the number of characters in names and in text values. */
+/**
+ * Firebase accepts only a limited number of characters in the names and text values of analytics
+ * events.
+ */
 const MAX_NAME_LENGTH = 40;
 const MAX_TEXT_LENGTH = 100;
 
 /**
- * Sends the data as a form, because browsers send forms to other sites without a preflight request.
+ * Sends analytics events as form data. For other content, browsers would first send a request that
+ * asks the service for permission.
  */
 async function post(path: string, data: object[]) {
   const response = await fetch(config.MIXPANEL_URL + path, {
@@ -46,7 +52,7 @@ async function post(path: string, data: object[]) {
 const getDistinctId = async ({ User_Id }: Properties) =>
   User_Id ? String(User_Id) : getInstallationId('analyticsId');
 
-/** Firebase accepts only letters, digits and "_" in names. */
+/** Firebase accepts only letters, digits and "_" in the names of analytics events. */
 const toFirebaseName = (name: string) => name.replace(/\W+/g, '_').slice(0, MAX_NAME_LENGTH);
 
 const toFirebaseValue = (value: unknown) =>
@@ -86,8 +92,8 @@ export const analytics: Analytics = {
       `${config.FIREBASE_MEASUREMENT_URL}/mp/collect?measurement_id=${id}&api_secret=${secret}`,
       {
         method: 'POST',
-        // Firebase allows other sites to send events but not to read the response, which is not
-        // needed.
+        // Firebase lets web pages send analytics events but not read its response. The app does not
+        // need the response.
         mode: 'no-cors',
         body: JSON.stringify({
           client_id: await getInstallationId('analyticsId'),

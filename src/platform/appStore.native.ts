@@ -15,8 +15,8 @@ const googlePage = `https://play.google.com/store/apps/details?id=${config.APPLI
 
 const google: AppStore = {
   /**
-   * Google Play has no API for the version. Reads it from the data in the store's page, where it
-   * stands as [[["1.2.3"]]].
+   * Google Play has no interface for reading the newest version of an app. The version is therefore
+   * read from the HTML of the app's page, where it is written as [[["1.2.3"]]].
    */
   async latestVersion() {
     const page = await (await fetch(`${googlePage}&hl=en`)).text();

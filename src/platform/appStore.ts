@@ -1,10 +1,12 @@
 /** The app store of the phone: Apple's App Store or Google Play. */
 export interface AppStore {
-  /** Returns the newest version in the store, or `undefined` if it can't be found. */
+  /**
+   * Returns the newest version of the app in the app store, or `undefined` if it can't be found.
+   */
   latestVersion(): Promise<string | undefined>;
-  /** Address of the app's page in the store. */
+  /** Address of the page from which users install the app. */
   pageUrl: string;
 }
 
-/** Browsers have no app store, because they always load the newest version. */
+/** Browsers need no app store, because they always load the newest version of the app. */
 export const appStore: AppStore = { latestVersion: async () => undefined, pageUrl: '' };

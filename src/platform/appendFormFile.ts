@@ -4,7 +4,7 @@ export interface FormFile {
   type: string;
 }
 
-/** Adds a file from this device to a multipart form, as the form field `part`. */
+/** Adds a file from this device to an upload, as the form field `part`. */
 export type AppendFormFile = (form: FormData, part: string, file: FormFile) => Promise<void>;
 
 export const appendFormFile: AppendFormFile = async (form, part, { url, name }) => {

@@ -1,2 +1,2 @@
-// Phones need no code here, because their back button closes overlays by itself.
+// Phones need no code for this, because their back button closes an open sheet or dialog by itself.
 export {};

@@ -1,10 +1,10 @@
 /**
  * Makes the browser's back button close an open overlay, such as a sheet, before it leaves the
- * screen. While an overlay is open, the browser's history has one more entry, the "overlay entry".
- * It is removed when the last overlay closes, and a screen that opens replaces it. When the user
- * moves back or forward to it later, it is skipped.
- *
- * This module replaces the functions of `history`, so the navigators need not know of the entry.
+ * screen. While an overlay is open, the browser's history has one additional entry for it. This
+ * module removes the entry when the last overlay closes. A screen that opens replaces the entry. If
+ * the user later moves to an entry whose overlay is closed, this module skips it. For this purpose,
+ * this module replaces the functions of the browser's `history`, so the navigation library needs no
+ * changes.
  */
 const OVERLAY_KEY = 'over';
 
@@ -14,8 +14,8 @@ const go = history.go.bind(history);
 type EntryArguments = Parameters<typeof replace>;
 
 /**
- * Delay before the overlay entry is removed. A sheet is often followed by another sheet or by a
- * screen, which then uses the same entry.
+ * Time in milliseconds between closing an overlay and removing its entry from the browser's
+ * history. Often another sheet or screen opens at once and uses the same entry.
  */
 const REMOVAL_DELAY_MS = 400;
 
@@ -23,27 +23,39 @@ const isOverlayState = (state: unknown) =>
   Boolean((state as Record<string, unknown> | null)?.[OVERLAY_KEY]);
 const idOf = (state: unknown) => (state as { id?: string } | null)?.id;
 
-/** Closes the topmost overlay. Undefined while no overlay is open. */
+/**
+ * Function that closes the topmost overlay, such as a sheet. Undefined while no overlay is open.
+ */
 let closeOverlay: (() => void) | undefined;
 /**
- * Id of the history entry that the navigators consider the current one. The overlay entry has the
- * same id as the entry below it.
+ * Id of the entry in the browser's history that the navigation library considers the current one.
+ * The entry for an open overlay has the same id as the entry of the screen below the overlay.
  */
 let currentId = idOf(history.state);
 /**
- * Set while the overlay entry exists, also after a reload of the page. `replacement` is what the
- * navigators have replaced their current entry with in the meantime.
+ * Set while the browser's history contains an entry for an overlay, also after a reload of the
+ * page. If the navigation library has replaced its current entry in the meantime, `replacement` is
+ * the new entry.
  */
 let overlayEntry: { replacement?: EntryArguments } | undefined = isOverlayState(history.state)
   ? {}
   : undefined;
-/** Moves through the history that have not ended yet. Only this module's own moves have `onEnd`. */
+/**
+ * Moves through the browser's history that have not ended yet. Moves that this module has started
+ * itself have `onEnd`.
+ */
 const pendingMoves: { onEnd?: () => void }[] = [];
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** The last `beforeunload` event: the page closes, unless the user was asked and stays. */
+/**
+ * The last `beforeunload` event of the browser. The page is about to close, unless the browser asks
+ * the user and the user stays.
+ */
 let unloadEvent: Event | undefined;
-/** A page that still exists after this time was not closed. A download, for example, fires the event, too. */
+/**
+ * If the page still exists after this time in milliseconds, it is not closing. The event
+ * `beforeunload` also occurs, for example, when a download starts.
+ */
 const UNLOAD_TIMEOUT_MS = 10_000;
 const isUnloading = () =>
   unloadEvent &&
@@ -55,23 +67,31 @@ function move(by: number, onEnd?: () => void) {
   go(by);
 }
 
-/** Called when the entry below the overlay entry is current again. Applies the replacement to it. */
+/**
+ * Runs when the browser's history has moved from the entry of an overlay back to the entry of the
+ * screen below. Now that entry can be replaced, if the navigation library has asked for it.
+ */
 function finishRemoval() {
   const replacement = overlayEntry?.replacement;
   overlayEntry = undefined;
   if (replacement) replace(...replacement);
 }
 
-/** Adds the overlay entry if an overlay is open, and removes it otherwise. */
+/**
+ * Adds an entry for an overlay to the browser's history if an overlay is open. Otherwise removes
+ * the entry.
+ */
 function updateOverlayEntry() {
   if (pendingMoves.length > 0) return;
-  // If the history changes during a reload, the browser confuses the overlay entry with the one below.
+  // If the history changes while the page reloads, the browser confuses the entry of the overlay
+  // with the entry of the screen below it.
   if (isUnloading()) return scheduleUpdate(UNLOAD_TIMEOUT_MS);
   if (closeOverlay && !overlayEntry) {
     overlayEntry = {};
     push({ ...history.state, [OVERLAY_KEY]: true }, '');
   } else if (!closeOverlay && overlayEntry) {
-    // If a screen has opened during the move, it has replaced the overlay entry: moves forward to it.
+    // If a screen has opened in the meantime, its entry has replaced the entry of the overlay. The
+    // history then has to move forward to it.
     move(-1, () => (overlayEntry ? finishRemoval() : move(1, () => {})));
   }
 }
@@ -81,7 +101,10 @@ const scheduleUpdate = (milliseconds: number) => {
   timer = setTimeout(updateOverlayEntry, milliseconds);
 };
 
-/** Sets the function that the back button calls instead of leaving the screen, or removes it. */
+/**
+ * Sets the function that the browser's back button calls instead of leaving the screen. Without an
+ * argument, the back button leaves the screen again.
+ */
 export function setBrowserBackHandler(close: (() => void) | undefined) {
   closeOverlay = close;
   scheduleUpdate(close ? 0 : REMOVAL_DELAY_MS);
@@ -102,7 +125,8 @@ history.replaceState = (state, ...rest) => {
 
 history.go = (by = 0) => move(by < 0 && overlayEntry && pendingMoves.length === 0 ? by - 1 : by);
 
-// This module is loaded before the navigators, so its listener runs first and can stop the event.
+// This module must be loaded before the navigation library. Its listener for the browser's history
+// then runs first and can stop the event.
 window.addEventListener('popstate', (event) => {
   const endedMove = pendingMoves.shift();
   const isSameEntry = idOf(event.state) === currentId;
@@ -111,7 +135,8 @@ window.addEventListener('popstate', (event) => {
   scheduleUpdate(endedMove?.onEnd || !closeOverlay ? REMOVAL_DELAY_MS : 0);
 
   if (endedMove?.onEnd) endedMove.onEnd();
-  // The user has moved forward to the overlay entry of a closed overlay: moves back.
+  // The user has pressed the browser's forward button and reached the entry of an overlay that is
+  // already closed. Moves back to the screen.
   else if (isOverlayState(event.state)) move(-1, () => {});
   else if (overlayEntry && isSameEntry) {
     finishRemoval();

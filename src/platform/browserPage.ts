@@ -3,8 +3,8 @@ export interface BrowserPage {
   /** Reloads the app from the server, which may have a newer version. */
   reload(): void;
   /**
-   * Asks the browser to keep the stored data. Some browsers otherwise delete it after a week
-   * without a visit, or when the disk is full.
+   * Asks the browser to keep the app's stored data permanently. Some browsers otherwise delete it
+   * after a week without a visit, or when the disk is full.
    */
   requestPersistentStorage(): void;
 }
@@ -12,7 +12,7 @@ export interface BrowserPage {
 export const browserPage: BrowserPage = {
   reload: () => location.reload(),
   requestPersistentStorage() {
-    // `navigator.storage` does not exist on pages that were loaded over plain HTTP.
+    // Browsers provide `navigator.storage` only on pages that were loaded over HTTPS.
     void navigator.storage?.persist().catch(console.log);
   },
 };

@@ -7,14 +7,14 @@ interface OpenOverlay {
   view: RefObject<ViewInstance | null>;
 }
 
-/** All open overlays, the topmost last. */
+/** All open overlays, such as sheets and dialogs. The last one is on top. */
 const openOverlays: OpenOverlay[] = [];
 
 const elementOf = ({ view }: OpenOverlay) => view.current as HTMLElement | null;
 
 /**
- * Makes everything except the topmost overlay inert, so that the keyboard and screen readers skip it.
- * An overlay that is closing is inert, too.
+ * Makes everything except the topmost overlay unreachable for the keyboard and for screen readers.
+ * An overlay that is just closing is unreachable, too.
  */
 function updateInert(closingElement?: Node | null) {
   const top = openOverlays.at(-1);
@@ -26,7 +26,10 @@ function updateInert(closingElement?: Node | null) {
       : Boolean(closingElement && child.contains(closingElement));
 }
 
-/** While `open` is true, Escape and the browser's back button call `close` of the topmost overlay only. */
+/**
+ * Closes an overlay, such as a sheet, when the user presses Escape or the browser's back button. If
+ * several overlays are open, only the topmost one closes.
+ */
 export function useCloseOnBack(open: boolean, close: () => void, view: OpenOverlay['view']) {
   const closeNow = useEffectEvent(close);
   useEffect(() => {

@@ -4,14 +4,23 @@ import type { Settings } from '../../app.config';
 
 const settings = (Constants.expoConfig?.extra ?? {}) as Settings;
 
-/** Default address of the development server, which also serves the browser build. */
+/**
+ * Address of the development server, unless the settings contain another one. This server also
+ * provides the app for browsers.
+ */
 const developmentServer = Platform.OS === 'web' ? location.origin : 'http://localhost:4000';
 
-/** Replaces "localhost", because an Android emulator reaches its host computer at 10.0.2.2. */
+/**
+ * An Android emulator reaches the computer on which it runs at the address 10.0.2.2 instead of
+ * "localhost".
+ */
 const toReachableAddress = (address: string) =>
   Platform.OS === 'android' ? address.replace('//localhost', '//10.0.2.2') : address;
 
-/** Settings of this build. Missing addresses default to the development server. */
+/**
+ * Settings with which the app was built. If the address of the server is missing, the app uses the
+ * development server.
+ */
 export const config: Settings = {
   ...settings,
   API_URL: toReachableAddress(settings.API_URL || `${developmentServer}/api`),

@@ -1,6 +1,9 @@
 import { useEffect } from 'react';
 
-/** While `unsaved` is true, the browser asks the user before it reloads or closes the page. */
+/**
+ * While a form has unsaved changes, the browser asks the user for confirmation before it reloads or
+ * closes the page.
+ */
 export function useConfirmUnload(unsaved: boolean) {
   useEffect(() => {
     if (!unsaved) return;

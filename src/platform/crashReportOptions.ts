@@ -4,12 +4,15 @@ import { ExpectedError } from './expectedError';
 import { redactSecrets } from './redactSecrets';
 import { findSqlError } from './sqlError';
 
-/** True for released builds that have a key for Sentry, the crash report service. */
+/**
+ * True if the app sends crash reports: only in released builds, and only if the settings contain a
+ * key for Sentry, the crash reporting service.
+ */
 export const isCrashReportingEnabled = isProduction && config.SENTRY_DSN !== '';
 
 /**
- * Returns the innermost cause, because the messages of the outer errors contain record values, such
- * as notes.
+ * Returns the error that caused all others. Only this error is reported, because the messages of
+ * the others can contain the user's data, such as notes.
  */
 function findRootCause(error: unknown): unknown {
   return error instanceof Error && error.cause instanceof Error
@@ -19,18 +22,19 @@ function findRootCause(error: unknown): unknown {
 
 function getSafeMessage(root: unknown): string {
   if (!(root instanceof Error)) return String(root);
-  // Removes the text that could not be parsed, which JavaScript engines quote in the message.
+  // If a text can't be parsed as JSON, the error message contains a part of the text. Removes it,
+  // because it can contain the user's data.
   return root.name === 'SyntaxError' ? root.message.split(/,? ?"/, 1).join() : root.message;
 }
 
 /**
- * Removes secrets and record values from a crash report. Returns null for expected errors, which
- * are not reported.
+ * Removes secrets and the user's data from a crash report. Returns null for errors that are part of
+ * normal use, such as a missing connection, because these are not reported.
  */
 function beforeSend(event: ErrorEvent, { originalException }: EventHint): ErrorEvent | null {
   const root = findRootCause(originalException);
   if (root instanceof ExpectedError) return null;
-  // Sentry lists the innermost cause first.
+  // In Sentry's list of errors, the error that caused the others comes first.
   const values = event.exception?.values?.map((exception, index) => ({
     ...exception,
     value: index === 0 ? getSafeMessage(root) : undefined,
@@ -42,11 +46,12 @@ function beforeSend(event: ErrorEvent, { originalException }: EventHint): ErrorE
   });
 }
 
-/** Options for Sentry that browsers and phones share. */
+/** Options for the crash reporting service Sentry that are the same in browsers and on phones. */
 export const crashReportOptions = {
   dsn: config.SENTRY_DSN,
   environment: config.ENVIRONMENT,
-  // Breadcrumbs (a log of recent user actions) would contain addresses and texts from the screen.
+  // Switches off Sentry's log of the user's last actions, because it would contain addresses and
+  // texts from the screen.
   maxBreadcrumbs: 0,
   beforeSend,
 };

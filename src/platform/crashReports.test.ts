@@ -27,7 +27,8 @@ beforeAll((done) => void service.listen(0, '127.0.0.1', done));
 afterAll(() => service.close());
 
 test('a report contains the cause and its source file, but no secrets and no record values', async () => {
-  // With real timers, the delayed loading of the library would start after the end of the test.
+  // The app loads the crash report library after a delay. With real timers, this would happen after
+  // the end of the test.
   jest.useFakeTimers({ advanceTimers: true });
   const window = new EventTarget();
   Object.assign(globalThis, { window, addEventListener() {} });

@@ -3,13 +3,14 @@ import { device } from './device';
 
 /** Reports unexpected errors to the developers. Only released builds send reports. */
 export interface CrashReports {
-  /** Starts to report uncaught errors. */
+  /** Starts to report errors that no other code handles. */
   start(): void;
   record(error: unknown): void;
 }
 
 /**
- * Delay before the crash report library is loaded, so that it does not slow down the first screen.
+ * Time in milliseconds between the start of the app and loading the crash report library, so that
+ * the first screen appears sooner.
  */
 const LOAD_DELAY_MS = 10_000;
 
@@ -18,10 +19,11 @@ async function loadLibrary() {
   library.init({
     ...crashReportOptions,
     release: device.appVersion,
-    // Stores reports while there is no connection and sends them later.
+    // Stores crash reports while the device has no connection and sends them later.
     transport: (options) =>
       library.makeBrowserOfflineTransport()({ ...options, flushAtStartup: true }),
-    // `start` reports uncaught errors itself, because it listens before the library is loaded.
+    // Switches off the library's own listeners for errors. The app has listeners that start
+    // earlier, before the library is loaded.
     defaultIntegrations: [library.linkedErrorsIntegration(), library.dedupeIntegration()],
   });
   return library;
@@ -34,7 +36,8 @@ async function getLibrary() {
   try {
     return await loading;
   } catch (error) {
-    // Loading can fail without a connection. The next report tries again.
+    // The crash report library can't be loaded without a connection. The app tries again when the
+    // next error occurs.
     loading = undefined;
     throw error;
   }
@@ -48,7 +51,8 @@ const record = (error: unknown) => {
 export const crashReports: CrashReports = {
   start() {
     if (!isCrashReportingEnabled) return;
-    // Errors of the browser itself, such as a script that can't be loaded, have no error object.
+    // Some errors come from the browser itself, for example if a script can't be loaded. They have
+    // a message but no error object.
     window.addEventListener('error', ({ error }) => error && record(error));
     window.addEventListener('unhandledrejection', ({ reason }) => record(reason));
     setTimeout(() => getLibrary().catch(console.warn), LOAD_DELAY_MS);

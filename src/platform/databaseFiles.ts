@@ -3,23 +3,30 @@ import { NoStorageError } from './noStorageError';
 
 export interface DatabaseFiles {
   /**
-   * Opens the database. In a browser, rejects with `DatabaseInUseError` if another tab has it open.
+   * Opens the database. In a browser, rejects with `DatabaseInUseError` if another browser tab has
+   * the database open.
    */
   openExclusively<Database>(open: () => Promise<Database>): Promise<Database>;
-  /** SQLite settings (`PRAGMA …`) that are applied to each new connection. */
+  /** SQLite settings (`PRAGMA …`) that the app applies each time it opens the database. */
   pragmas: string[];
 }
 
-/** Time to wait for the lock before checking whether another tab holds it. */
+/**
+ * Time in milliseconds to wait for the lock on the database files, before checking whether another
+ * browser tab has locked them.
+ */
 const LOCK_WAIT_MS = 1000;
 
-/** Longest time that the previous page in this tab may need to close the database files. */
+/**
+ * After a reload, the previous page may need up to this time in milliseconds to close the database
+ * files.
+ */
 const RELEASE_TIMEOUT_MS = 10_000;
 
 /**
- * Interval for listing the folder of the database files. In private windows, Chromium deletes all
- * files ten minutes after the folder was last used, and reading or writing open files does not
- * count as use.
+ * Time in milliseconds between two accesses to the folder with the database files. In a private
+ * browser window, Chromium deletes all files ten minutes after the last access to their folder,
+ * even if a file is in use.
  */
 const LIST_INTERVAL_MS = 120_000;
 
@@ -31,8 +38,8 @@ const listFolder = async () => {
 let lockRequest: Promise<void> | undefined;
 
 /**
- * Locks the database files for this tab until it is closed. Without the lock, two tabs that start
- * at the same time would each create their own files.
+ * Locks the database files for this browser tab until the tab is closed. Without the lock, two tabs
+ * that start at the same time would each create a database.
  */
 const acquireLock = () =>
   new Promise<void>((resolve, reject) => {
@@ -50,8 +57,8 @@ const acquireLock = () =>
   });
 
 /**
- * Waits for a second and then returns whether any tab holds the lock. Waiting alone proves nothing,
- * because a busy browser may grant a free lock late.
+ * Returns whether any browser tab has locked the database files. Waits for a second first, because
+ * a busy browser may take that long to lock files that no other tab uses.
  */
 async function isLockHeld(): Promise<boolean> {
   await new Promise((resolve) => setTimeout(resolve, LOCK_WAIT_MS));
@@ -77,8 +84,8 @@ async function openExclusively<Database>(open: () => Promise<Database>): Promise
     try {
       return await open();
     } catch (error) {
-      // Retries after any error, because browsers report files that are still open elsewhere in
-      // different ways.
+      // Tries to open the database files again after any error, because each browser reports files
+      // that are still in use with a different error.
       if (Date.now() > deadline) throw error;
       await new Promise((resolve) => setTimeout(resolve, 20));
     }
@@ -88,10 +95,11 @@ async function openExclusively<Database>(open: () => Promise<Database>): Promise
 export const databaseFiles: DatabaseFiles = {
   openExclusively,
   pragmas: [
-    // In browsers, SQLite has no shared memory. The write-ahead log then works only with exclusive
-    // locking.
+    // SQLite can't share memory between connections in a browser. Its write-ahead log then needs
+    // exclusive access to the database files.
     'locking_mode = EXCLUSIVE',
-    // Private windows write each page slowly, so larger pages are faster.
+    // Private browser windows need a long time to write each page of the database, so fewer and
+    // larger pages are faster.
     'page_size = 16384',
     'journal_mode = WAL',
     'cache_size = -32768',

@@ -13,7 +13,7 @@ export const device: Device = {
     return getCalendars()[0]?.timeZone ?? 'UTC';
   },
   get weekStartsOn() {
-    // `firstWeekday` is 1 for Sunday and 7 for Saturday.
+    // The phone's settings number the days of the week from 1 for Sunday to 7 for Saturday.
     return ((getCalendars()[0]?.firstWeekday ?? 1) - 1) as Day;
   },
 };

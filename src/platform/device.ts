@@ -1,13 +1,17 @@
 /** Properties and settings of the device. */
 export interface Device {
-  /** The server knows only phones, so the browser build reports "android". */
+  /**
+   * Operating system that the app reports to the server. The server knows only phones, so the app
+   * reports "android" in a browser.
+   */
   os: 'android' | 'ios';
   appVersion: string;
   /**
-   * IANA name of the current time zone, such as "America/Denver". It can change while the app runs.
+   * Name of the device's current time zone, such as "America/Denver". It can change while the app
+   * runs.
    */
   readonly timeZone: string;
-  /** First day of the week in the device's region. 0 is Sunday. */
+  /** First day of the week in the device's region, as a number: 0 is Sunday. */
   readonly weekStartsOn: Day;
 }
 
@@ -21,8 +25,8 @@ export const device: Device = {
     return Intl.DateTimeFormat().resolvedOptions().timeZone;
   },
   get weekStartsOn() {
-    // `firstDay` is 1 for Monday and 7 for Sunday. Browsers from before 2024 may lack
-    // `getWeekInfo`.
+    // Browsers number the days of the week from 1 for Monday to 7 for Sunday. Browsers from before
+    // 2024 may lack `getWeekInfo`.
     const week = new Intl.Locale(navigator.language).getWeekInfo?.();
     return ((week?.firstDay ?? 7) % 7) as Day;
   },

@@ -1,2 +1,2 @@
-/** Does nothing, because phones read text aloud in the language of the system. */
+/** Does nothing, because the screen reader of a phone uses the language of the phone. */
 export const setDocumentLanguage = (_locale: string): void => {};

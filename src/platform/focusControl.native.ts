@@ -2,8 +2,8 @@ import { AccessibilityInfo, Keyboard } from 'react-native';
 import type { FocusControl } from './focusControl';
 
 export const focusControl: FocusControl = (control) => {
-  // React Native can focus only text fields. For other controls, the screen reader's focus is
-  // moved.
+  // React Native can move the keyboard focus only to text fields. For a button, the focus of the
+  // screen reader is moved instead.
   if ('setSelection' in control) return control.focus();
   Keyboard.dismiss();
   AccessibilityInfo.sendAccessibilityEvent(control, 'focus');

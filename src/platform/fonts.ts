@@ -3,17 +3,20 @@ import { Asset } from 'expo-asset';
 
 type FontWeight = 'regular' | 'medium' | 'bold';
 
-/** Loads the font of the app, Rubik, in three weights. */
+/** Loads the app's font, Rubik, in regular, medium and bold. */
 export interface Fonts {
-  /** Registers each weight under the given name. Resolves when English text can be drawn. */
+  /**
+   * Loads the font files and gives each of them a name for use in styles. Resolves when English
+   * text can be drawn.
+   */
   load(names: Record<FontWeight, string>): Promise<void>;
 }
 
 type Alphabet = keyof typeof ranges;
 
 /**
- * One font file for each alphabet. The browser loads a file when it first draws a character of that
- * alphabet.
+ * Each alphabet has its own font file. The browser downloads the file when it first displays a
+ * character of that alphabet.
  */
 const files: Record<FontWeight, Record<Alphabet, number>> = {
   regular: {

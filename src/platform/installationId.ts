@@ -2,8 +2,8 @@ import { keyValueStore } from './keyValueStore';
 import { randomHex } from './randomHex';
 
 /**
- * Returns a random id that identifies this installation to one service. The id is created at the
- * first call and stored under `key`.
+ * Returns a random id by which one external service, such as analytics, recognizes this
+ * installation of the app. Creates the id at the first call and stores it under `key`.
  */
 export async function getInstallationId(key: string): Promise<string> {
   const stored = await keyValueStore.get(key);

@@ -1,6 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** Stores small texts, such as settings, until the app is deleted. Not for secrets. */
+/**
+ * Stores small texts, such as settings, on the device until the user deletes the app. The texts are
+ * not encrypted.
+ */
 export interface KeyValueStore {
   get(key: string): Promise<string | null>;
   set(key: string, value: string): Promise<void>;

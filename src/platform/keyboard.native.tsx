@@ -12,8 +12,8 @@ import type { KeyboardModule } from './keyboard';
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
 
 /**
- * Space between the focused field and the keyboard, so that the next field or button is visible,
- * too.
+ * Space between the text field in use and the phone's keyboard, so that the next field or button is
+ * visible, too.
  */
 const SPACE_BELOW_FIELD = 130;
 
@@ -32,7 +32,8 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({ style, chil
 );
 
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => {
-  // Subtracts the space for the system's navigation bar, because the open keyboard covers the bar.
+  // The phone's keyboard covers the system's navigation bar, so no space for that bar is needed
+  // while the keyboard is open.
   const { bottom } = useSafeAreaInsets();
   return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
 };

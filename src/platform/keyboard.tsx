@@ -9,20 +9,26 @@ import {
 } from 'react-native';
 
 /**
- * Components that keep content visible while a phone's keyboard is open. Browsers resize the page
- * by themselves.
+ * Components that keep content visible while a phone's keyboard covers a part of the screen. In
+ * browsers they do nothing, because browsers resize the page by themselves.
  */
 export interface KeyboardModule {
-  /** Wraps the whole app once. The other keyboard components work only inside it. */
+  /**
+   * Must contain the whole app, because the other components for the phone's keyboard work only
+   * inside it.
+   */
   KeyboardRoot: ComponentType<{ children: ReactNode }>;
-  /** Scrolls until the focused field is above the keyboard. */
+  /** A scrollable area that keeps the text field in use above the phone's keyboard. */
   KeyboardScrollView: (props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> }) => ReactNode;
-  /** Moves content at the bottom of the screen, such as a sheet, above the keyboard. */
+  /** Moves content at the bottom of the screen, such as a sheet, above the phone's keyboard. */
   KeyboardAvoider: (props: ViewProps) => ReactNode;
-  /** Footer of a screen that stays directly above the keyboard while it is open. */
+  /**
+   * Footer of a screen that stays directly above the phone's keyboard while the keyboard is open.
+   */
   StickyKeyboardFooter: (props: ViewProps) => ReactNode;
   /**
-   * Selects the whole `text` of a field that has just got the focus, so that typing replaces it.
+   * Selects the whole text of a field that the user has just entered, so that typing replaces the
+   * text.
    */
   selectAllText: (input: TextInputInstance, text: string) => void;
 }
@@ -37,8 +43,8 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
 export const selectAllText: KeyboardModule['selectAllText'] = (input) => {
   const field = input as unknown as HTMLInputElement;
   field.select();
-  // If the user has tapped the field, the browser places the cursor and removes the selection.
-  // Selects the text again afterwards.
+  // After a tap on a text field, the browser places the cursor and removes the selection. Selects
+  // the text again afterwards.
   const listeners = new AbortController();
   const { signal } = listeners;
   const selectAgain = (event: Event) => {

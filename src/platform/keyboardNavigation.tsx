@@ -1,26 +1,28 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 
-/** Supports users who work with a keyboard in a browser. Phones do this by themselves. */
+/**
+ * Helps users who control the app in a browser with a keyboard. Phones need no help from the app.
+ */
 export interface KeyboardNavigation {
   /**
-   * Wraps one of several layers that cover each other. While `hidden` is true, the keyboard and
-   * screen readers skip the layer.
+   * Contains one of several layers that lie on top of each other, such as the menu above the tabs.
+   * While `hidden` is true, the keyboard and screen readers can't reach the layer.
    */
   InertWhenHidden: (props: { hidden: boolean; children: ReactNode }) => ReactNode;
   /**
-   * Calls `onKey` with the name of each key that is pressed inside. `onKey` returns whether it
-   * handled the key.
+   * Calls `onKey` with the name of each key that the user presses while a control inside this
+   * component has the focus. `onKey` returns whether it has handled the key.
    */
   KeyPressListener: (props: { onKey: (key: string) => boolean; children: ReactNode }) => ReactNode;
   /**
-   * Returns key handlers for checkboxes, radio buttons and tabs: Space selects, arrow keys move
-   * within the group.
+   * Returns the key handlers for a checkbox, radio button or tab: the space key selects it, and the
+   * arrow keys move to its neighbours.
    */
   choiceKeyHandlers: (role: ViewProps['role']) => Pick<ViewProps, 'onKeyDown'> | undefined;
   /**
-   * Returns the `tabIndex` for an element of a group in which arrow keys move the focus. Tab
-   * reaches only the element with `isTabStop`.
+   * Returns the `tabIndex` for a control in a group, such as a radio button. The tab key reaches
+   * only the control with `isTabStop`; the arrow keys reach the others.
    */
   rovingTabIndex: (isTabStop: boolean) => 0 | -1 | undefined;
 }
@@ -29,8 +31,8 @@ export const InertWhenHidden: KeyboardNavigation['InertWhenHidden'] = ({ hidden,
   const view = useRef<ViewInstance>(null);
   useEffect(() => {
     const element = view.current as unknown as HTMLElement;
-    // The previously focused element is hidden now. Moves the focus here, unless a field inside has
-    // already taken it.
+    // The control that had the keyboard focus is hidden now. Moves the focus to the visible layer,
+    // unless a text field in it already has the focus.
     if (!hidden && !element.contains(document.activeElement))
       element.focus({ preventScroll: true });
   }, [hidden]);
@@ -66,8 +68,8 @@ const handleChoiceKey: ViewProps['onKeyDown'] = (event) => {
     groupControls.at((groupControls.indexOf(control) + step) % groupControls.length)?.focus();
     event.preventDefault();
   } else if (key === 'Tab' && role !== 'checkbox') {
-    // Tab leaves the group: the other controls can't be focused until the browser has moved the
-    // focus.
+    // The tab key must leave the whole group of controls. The other controls of the group therefore
+    // can't get the focus until the browser has moved it.
     const others = groupControls.filter((other) => other !== control);
     for (const other of others) other.tabIndex = -1;
     setTimeout(() => {

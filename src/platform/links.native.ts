@@ -8,8 +8,8 @@ import type { Links } from './links';
 const { APP_FLYER_KEY: devKey, APP_FLYER_APP_ID: appId, WORKER_SIGNUP_DEEP_LINK_URI } = config;
 
 /**
- * Link data from AppsFlyer, the attribution service. It also reports a link that was tapped before
- * the app was installed.
+ * Data about a tapped link from the service AppsFlyer. AppsFlyer also reports a link that the user
+ * has tapped before installing the app.
  */
 interface AttributedLink {
   link?: string;
@@ -24,8 +24,8 @@ interface AppsFlyer {
 }
 
 function fromAttribution(open: (link: string) => void) {
-  // Loaded with `require`, because the types of this package do not compile with the settings of
-  // this project.
+  // This package is loaded with `require`, because its types do not compile with the compiler
+  // settings of this project.
   const appsFlyer: AppsFlyer = require('react-native-appsflyer').default;
   const stop = appsFlyer.onDeepLink(({ status, data }) => {
     const link = (data?.deepLinkValue ?? data)?.link;
@@ -37,7 +37,8 @@ function fromAttribution(open: (link: string) => void) {
     .initSdk({
       devKey,
       appId,
-      // The debug log contains links, and a link can give access to an account like a password.
+      // Switches off the library's log, because it contains the links from emails, and some of
+      // these links give access to an account.
       isDebug: !isProduction,
       onInstallConversionDataListener: true,
       onDeepLinkListener: true,
@@ -50,9 +51,9 @@ function fromAttribution(open: (link: string) => void) {
 const LAST_LINK = 'lastLink';
 
 /**
- * Returns whether the app was already started with this link. Android passes the first link to
- * later starts, too, without saying whether the user tapped it again. Only a digest of the link is
- * stored, because links contain tokens.
+ * Returns whether this link has already started the app before. Android reports a link again at
+ * later starts, even if the user has not tapped it again. The app stores only a hash of the link,
+ * because links can contain secrets.
  */
 async function isRepeated(link: string): Promise<boolean> {
   if (Platform.OS !== 'android') return false;
@@ -75,7 +76,8 @@ export const links: Links = {
       open(url, false);
     });
     const stops = [() => subscription.remove()];
-    // AppsFlyer reports the same links again seconds later, when the user may already be typing.
+    // Ignores links that AppsFlyer reports again some seconds later, because the user may already
+    // be typing on the screen that the link has opened.
     if (devKey) stops.push(fromAttribution((link) => reportedLinks.has(link) || open(link, false)));
     return () => {
       for (const stop of stops) stop();

@@ -1,21 +1,24 @@
-/** Handles links that open the app, for example from mails, and opens links to other websites. */
+/** Receives links that open the app, for example from emails, and opens links to other websites. */
 export interface Links {
   /**
-   * Calls `open` with the link that started the app, if there is one, and with every later link.
-   * `repeated` is true if the app was already started with this link before: the user may not have
-   * tapped it this time. Returns a function that stops the calls.
+   * Calls `open` with the link that has started the app, if there is one, and with every link that
+   * the user taps later. `repeated` is true if the link has already started the app before, so that
+   * the user may not have tapped it again. Returns a function that stops the calls.
    */
   onOpen(open: (link: string, repeated: boolean) => void): () => void;
-  /** Opens an address outside the app. */
+  /** Opens an address in another app, such as the browser or the email app. */
   openExternally(address: string): void;
 }
 
-/** Address with which the page was opened. The navigator replaces it later. */
+/**
+ * Address with which the browser has opened the app. It is stored here because the navigation
+ * library replaces it later.
+ */
 const initialAddress = window.location.href;
 
 export const links: Links = {
   onOpen(open) {
-    // Every call reports the link again, because an earlier start of the app may have failed.
+    // Reports the link at every call, because the app may have failed to start after the first one.
     if (initialAddress.includes('redirectTo=')) queueMicrotask(() => open(initialAddress, false));
     return () => {};
   },

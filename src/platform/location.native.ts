@@ -6,16 +6,19 @@ import type { Position } from './maps';
 
 const TIMEOUT_MS = 60_000;
 
-/** Maximum age of a position that still counts as current. */
+/** Positions of the device that are older than this are not used. */
 const MAX_AGE_MS = 5 * 60_000;
 
-/** Returns the time of a position in milliseconds. iPhones report seconds, Android milliseconds. */
+/**
+ * Returns the time at which the phone has measured a position, in milliseconds. iPhones report
+ * seconds, Android phones milliseconds.
+ */
 const getTimeMs = ({ timestamp }: GeolocationPosition) =>
   Platform.OS === 'ios' ? timestamp * 1000 : timestamp;
 
 /**
- * Resolves with the first recent position. The library first reports the last known position, which
- * may be hours old.
+ * Resolves with the position of the phone. Ignores the last known position, which the phone reports
+ * first, if it is too old.
  */
 const waitForPosition = () =>
   new Promise<Position>((resolve, reject) => {

@@ -4,7 +4,10 @@ import { location } from './location.native';
 type Listener = (position: object) => void;
 
 const mockListeners = new Set<Listener>();
-/** The last known position. The mocked library reports it at once, like the real library. */
+/**
+ * Last known position of the phone. The library in this test reports it at once, as the real
+ * library does.
+ */
 let mockLast: object;
 
 jest.mock('react-native', () => ({ Platform: {} }));

@@ -2,8 +2,8 @@ import type { Position } from './maps';
 
 export interface Location {
   /**
-   * Asks the user for permission if necessary. Returns `undefined` if the user denies it, and
-   * rejects if no position is found.
+   * Returns the position of the device, and asks the user for permission if necessary. Returns
+   * `undefined` if the user refuses, and rejects if the position can't be found.
    */
   find(): Promise<Position | undefined>;
 }

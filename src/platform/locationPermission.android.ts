@@ -3,8 +3,8 @@ import { PermissionsAndroid } from 'react-native';
 const { PERMISSIONS, RESULTS } = PermissionsAndroid;
 
 /**
- * Accepts an approximate position, too, because it is good enough to open a map. The map library's
- * own request would treat it as denied.
+ * Asks the user for permission to read the phone's position. An approximate position is enough for
+ * opening a map, but the map library would treat it as a refusal.
  */
 export async function requestLocationPermission(): Promise<boolean> {
   const answers = await PermissionsAndroid.requestMultiple([

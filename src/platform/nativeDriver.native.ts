@@ -1,2 +1,2 @@
-/** True if animations can run outside the JavaScript thread. */
+/** True if the phone can run animations smoothly while the app's code is busy. */
 export const supportsNativeDriver = true;

@@ -1,2 +1,2 @@
-/** True if animations can run outside the JavaScript thread. */
+/** True if the device can run animations smoothly while the app's code is busy. Browsers can't. */
 export const supportsNativeDriver = false;

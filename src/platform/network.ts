@@ -1,9 +1,12 @@
-/** Tells whether the device has a connection. The server may still be unreachable. */
+/**
+ * Tells whether the device has a connection to the network. Even then, the server may be
+ * unreachable.
+ */
 export interface Network {
   isConnected(): Promise<boolean>;
   /**
-   * Calls `report` with the current state, then with every change. Returns a function that stops
-   * the calls.
+   * Calls `report` with true if the device has a connection and with false if not: once at first,
+   * and then after every change. Returns a function that stops the calls.
    */
   onChange(report: (connected: boolean) => void): () => void;
 }

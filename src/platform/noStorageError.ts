@@ -1,8 +1,8 @@
 import { ExpectedError } from './expectedError';
 
 /**
- * Thrown at start if the browser stores no files for this window, as in private windows of Firefox
- * or Safari.
+ * Thrown when the app starts in a browser window that can't store files, such as a private window
+ * of Firefox or Safari.
  */
 export class NoStorageError extends ExpectedError {
   name = 'NoStorageError';

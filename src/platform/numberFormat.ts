@@ -1,13 +1,13 @@
 import { getLocales } from 'expo-localization';
 
-/** The device's decimal and thousands separators, as in "1,250.5" or "1.250,5". */
+/** The characters that the device uses for decimals and thousands, as in "1,250.5" or "1.250,5". */
 export interface NumberFormat {
   decimal: string;
   thousands: string;
 }
 
 /**
- * Reads the device's settings at each call, because the user can change them while the app runs.
+ * Reads the device's number format at each call, because the user can change it while the app runs.
  */
 export function deviceNumberFormat(): NumberFormat {
   const [locale] = getLocales();

@@ -3,14 +3,14 @@ import { Modal, type ModalProps, Platform } from 'react-native';
 import type { Overlay as Shared } from './overlay';
 
 /**
- * Time until `onClosed` is called if the system does not report that the overlay has closed. Only
- * iPhones report it.
+ * Time in milliseconds after which the app considers a closing overlay, such as a sheet, as closed.
+ * Only iPhones report when it has disappeared.
  */
 const CLOSED_TIMEOUT_MS = Platform.OS === 'ios' ? 1000 : 0;
 
 /**
- * Allows every orientation. Otherwise an iPhone or iPad that is held sideways would rotate the
- * screen when an overlay opens.
+ * Allows an overlay, such as a sheet, in every orientation of the phone. Otherwise an iPhone or
+ * iPad that is held sideways would rotate the screen when an overlay opens.
  */
 const allOrientations: ModalProps['supportedOrientations'] = [
   'portrait',

@@ -3,15 +3,18 @@ import { useRef } from 'react';
 import { Modal, type ModalProps, type ViewInstance } from 'react-native';
 import { useCloseOnBack } from './closeOnBack';
 
-/** A view that covers the whole screen, such as a sheet. */
+/** A view on top of the whole screen, such as a sheet or a dialog. */
 interface OverlayProps
   extends Omit<ModalProps, 'visible' | 'onRequestClose' | 'onShow' | 'onDismiss'> {
   visible: boolean;
-  /** True while the overlay disappears. It ignores key presses then. */
+  /** True while the overlay is closing and still partly visible. It then ignores key presses. */
   closing?: boolean;
-  /** Called when the user presses Escape or the back button of the phone or browser. */
+  /** Called when the user wants to close the overlay with the Escape key or the back button. */
   onBack: () => void;
-  /** Called when the overlay has disappeared. An iPhone can't show another overlay before. */
+  /**
+   * Called when the overlay has disappeared completely. On an iPhone, the next overlay can open
+   * only then.
+   */
   onClosed?: () => void;
   children: ReactNode;
 }

@@ -5,8 +5,8 @@ import type { PickedPhotos } from './pickedPhotos';
 export const pickedPhotos: PickedPhotos = {
   needsUserGesture: false,
   getFileInfo: ({ uri, mimeType }) => ({
-    // Android reports the type of the original. The copy is a PNG if the original is one, and
-    // otherwise a JPEG.
+    // Android reports the file type of the original photo, but the app uploads a copy. The copy is
+    // a PNG file if the original is one, and otherwise a JPEG file.
     mime: Platform.OS === 'ios' ? mimeType : uri.endsWith('.png') ? 'image/png' : 'image/jpeg',
     size: new File(uri).size,
   }),

@@ -1,18 +1,31 @@
 import type { ImagePickerAsset } from 'expo-image-picker';
 
-/** The temporary copies that a phone makes of the photos that the user picks. */
+/**
+ * When a user picks photos, the phone makes temporary copies of them for the app. This module
+ * handles these copies.
+ */
 export interface PickedPhotos {
-  /** True in browsers, which open a file dialog only while they handle a press. */
+  /**
+   * True in browsers. A browser opens its file dialog only while the app handles a press on a
+   * button.
+   */
   needsUserGesture: boolean;
   /**
-   * Returns the MIME type and the size in bytes of the copy, which is the file that is uploaded.
+   * Returns the file type and the size in bytes of the temporary copy of a photo. The app uploads
+   * this copy.
    */
   getFileInfo(photo: ImagePickerAsset): { mime?: string; size?: number };
-  /** Deletes all copies, so that the next user of the phone can't find them. */
+  /**
+   * Deletes the temporary copies of all picked photos, so that the next user of the phone can't
+   * find them.
+   */
   deleteCopies(): void;
 }
 
-/** Browsers make no copies: they provide the original file until the page is closed. */
+/**
+ * Browsers make no copies of picked photos. They give the app access to the original file until the
+ * page is closed.
+ */
 export const pickedPhotos: PickedPhotos = {
   needsUserGesture: true,
   getFileInfo: ({ mimeType, fileSize }) => ({ mime: mimeType, size: fileSize }),

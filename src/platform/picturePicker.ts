@@ -15,34 +15,38 @@ export type PictureSource = 'camera' | 'library';
 export interface PickedPicture {
   path: string;
   mime: string;
-  /** Size in bytes, if the device knows it. */
+  /** Size of the picture in bytes, if the device knows it. */
   size?: number;
-  /** True if the device can't draw the file. */
+  /** True if the device can't display the picture, for example because of its file format. */
   damaged?: boolean;
 }
 
 export interface PicturePicker {
-  /** True if `pick` must be called while a press is being handled. */
+  /** True if `pick` works only while the app handles a press on a button, as in browsers. */
   needsUserGesture: boolean;
   /**
-   * Asks for permission to use the camera or the photo library, if necessary. "blocked" means that
-   * the user can grant it only in the device's settings.
+   * Asks the user for permission to use the camera or the photo library, if necessary. The result
+   * "blocked" means that the user can give the permission only in the settings of the phone.
    */
   requestPermission(source: PictureSource): Promise<'granted' | 'denied' | 'blocked'>;
   /**
-   * Returns one photo from the camera, or up to `max` photos from the library. Returns an empty
-   * list if the user cancels.
+   * Lets the user take one photo with the camera, or choose up to `max` photos from the photo
+   * library. Returns an empty list if the user cancels.
    */
   pick(source: PictureSource, max: number): Promise<PickedPicture[]>;
   openSettings(): Promise<void>;
-  /** Deletes the copies of the picked pictures. The originals stay on the device. */
+  /**
+   * Deletes the temporary copies of the pictures that the user has picked. The original pictures
+   * stay on the device.
+   */
   deleteCopies(): void;
 }
 
 const options: ImagePickerOptions = {
   mediaTypes: ['images'],
   quality: 0.8,
-  // An iPhone would otherwise provide its own image format, which few other devices can show.
+  // Asks an iPhone for photos in a common file format. Few other devices can display the iPhone's
+  // own format.
   preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
 };
 
@@ -52,13 +56,16 @@ const toPickedPictures = ({ assets }: ImagePickerResult): PickedPicture[] =>
     return { path: photo.uri, mime, size, damaged: photo.width === 0 };
   });
 
-/** Phones and browsers share this code. A browser opens its file dialog and needs no permission. */
+/**
+ * Picks pictures on phones and in browsers. A browser opens its file dialog and needs no
+ * permission.
+ */
 export const picturePicker: PicturePicker = {
   needsUserGesture: pickedPhotos.needsUserGesture,
   async requestPermission(source) {
     const ask =
       source === 'camera' ? requestCameraPermissionsAsync : requestMediaLibraryPermissionsAsync;
-    // `granted` is also true if the user allows access to selected photos only.
+    // `granted` is also true if the user gives the app access to only some of the photos.
     const { granted, canAskAgain } = await ask();
     if (granted) return 'granted';
     return canAskAgain ? 'denied' : 'blocked';

@@ -1,5 +1,5 @@
 /**
- * True if the user has a mouse. Rows that scroll sideways then need a scrollbar, because a mouse
- * can't swipe.
+ * True if the user has a mouse. The app then shows scrollbars below rows that scroll sideways,
+ * because a mouse can't swipe.
  */
 export const hasMouse: boolean = matchMedia('(pointer: fine)').matches;

@@ -1,8 +1,9 @@
-/** Maximum number of cached statements. */
+/** Maximum number of prepared SQL statements that the app keeps for later use. */
 const MAX_CACHED = 100;
 
 /**
- * Caches prepared SQL statements, because preparing a statement often takes longer than running it.
+ * Keeps prepared SQL statements for later use, because preparing a statement often takes longer
+ * than running it.
  */
 export function preparedStatements<Statement>(
   prepare: (sql: string) => Promise<Statement>,
@@ -25,8 +26,8 @@ export function preparedStatements<Statement>(
 
   return {
     /**
-     * Calls `work` with a prepared statement. Parallel calls with the same SQL get separate
-     * statements, because the second call would take the rows of the first.
+     * Calls `work` with a prepared SQL statement. Two calls at the same time never get the same
+     * statement, because they would take each other's rows.
      */
     async use<Result>(sql: string, work: (statement: Statement) => Promise<Result>) {
       const statement = cache.get(sql) ?? (await prepare(sql));

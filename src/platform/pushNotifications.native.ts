@@ -13,12 +13,14 @@ const key = config.ONE_SIGNAL_API_KEY;
 export const pushNotifications: PushNotifications = {
   start() {
     if (!key) return;
-    // The log contains the data of push notifications, so it is off in released builds.
+    // The push notification service logs the content of all notifications, so its log is switched
+    // off in released builds.
     if (!isProduction) OneSignal.Debug.setLogLevel(LogLevel.Verbose);
     OneSignal.initialize(key);
     void OneSignal.Notifications.requestPermission(true);
     if (Platform.OS === 'android') {
-      // While the app is open, it shows the change itself and needs no notification of the system.
+      // While the app is open, the phone does not display push notifications for it, because the
+      // app itself shows what has changed.
       OneSignal.Notifications.addEventListener(
         'foregroundWillDisplay',
         (event: NotificationWillDisplayEvent) => event.preventDefault(),

@@ -1,27 +1,28 @@
 import { config, isProduction } from './config';
 import { getInstallationId } from './installationId';
 
-/** Data that the server attaches to a push notification. */
+/** Additional data that the server sends with a push notification. */
 export type PushData = Record<string, unknown>;
 
 export interface PushNotifications {
   /**
-   * Starts the service and asks the user for permission. Must be called before the other functions
-   * and before a user signs in.
+   * Starts the push notification service and asks the user for permission to show notifications.
+   * Must be called before the other functions of this module and before a user signs in.
    */
   start(): void;
   /**
-   * Returns the id with which the server addresses push notifications to this device. Null if there
-   * is none.
+   * Returns the id that the server needs for sending push notifications to this device. Null if the
+   * device has none.
    */
   getDeviceId(): Promise<string | null>;
   /**
-   * Calls `open` for every push notification that the user taps. Returns a function that stops the
-   * calls.
+   * Calls `open` for every push notification that the user taps. Returns a function that stops
+   * these calls.
    */
   onTap(open: (data: PushData) => void): () => void;
   /**
-   * Removes all notifications from the device, because they contain data of the last user's ranch.
+   * Removes all notifications of the app from the phone's screen, because they contain data of the
+   * ranch whose user has signed out.
    */
   clearAll(): void;
 }
@@ -40,7 +41,7 @@ function button(label: string, style: string, press: () => void) {
   return element;
 }
 
-/** Shows a push notification as a banner above the app, where it covers nothing. */
+/** Shows a push notification in the browser as a banner above the app, where it covers nothing. */
 function showBanner({ title, body }: { title: string; body: string }, open: () => void) {
   const banner = document.createElement('div');
   banner.setAttribute('role', 'status');

@@ -1,12 +1,15 @@
 const SECRET_NAMES = /token|password|authorization|secret|cookie/i;
 const BEARER = /\bbearer\s+\S+/gi;
-/** Matches signed tokens (JWT) and addresses that contain a token, such as the links in mails. */
+/**
+ * Finds secrets in a text: access tokens (JWT), and addresses that contain a token, such as the
+ * links in emails.
+ */
 const TOKEN = /(?<![\w-])eyJ[\w-]+\.[\w-]+\.|token(=|%3D)/i;
 const HIDDEN = '…';
 
 /**
- * Checks each word separately, because one pattern for the whole text takes seconds if a word is
- * long.
+ * Searches each word of a text separately for secrets. Searching the whole text at once takes
+ * seconds if it contains a long word.
  */
 const redactText = (text: string) =>
   text.replace(BEARER, HIDDEN).replace(/\S+/g, (word) => (TOKEN.test(word) ? HIDDEN : word));
@@ -15,8 +18,8 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 /**
- * Returns a copy in which all secrets, such as passwords and tokens, are replaced by "…". Only such
- * copies may leave the device.
+ * Returns a copy of a value in which "…" replaces all secrets, such as passwords and tokens. Crash
+ * reports and logs may contain only such copies.
  */
 export function redactSecrets<Value>(value: Value): Value {
   const redact = (inner: unknown): unknown => {

@@ -1,7 +1,7 @@
 /**
- * Updates local times after the phone's time zone has changed. The JavaScript engine caches the
- * offsets of dates and does not notice the change. Reading enough other dates removes all old
- * entries from that cache.
+ * Makes the app use the phone's new time zone after the user has changed it. The JavaScript engine
+ * remembers the time zone's offset for each date that it has converted. Converting enough other
+ * dates makes it forget the old offsets.
  */
 export function refreshTimeZone(): void {
   for (let month = 0; month < 1000; month += 5) new Date(Date.UTC(1980, month)).getHours();

@@ -1,2 +1,2 @@
-/** Does nothing, because browsers always use the current time zone. */
+/** Does nothing, because browsers notice by themselves when the time zone of the device changes. */
 export const refreshTimeZone = (): void => {};

@@ -1,11 +1,13 @@
 import type { SqlValue } from './sqlValue';
 
-/** A column is "shared" if its value changes at most once in this number of rows. */
+/**
+ * A column counts as shared by many rows if its value changes at most once in this number of rows.
+ */
 const ROWS_PER_CHANGE = 10;
 
 /**
- * Returns for each column whether its value mostly stays the same from row to row, as when a whole
- * pen is treated.
+ * Returns for each column whether most rows have the same value as the row before, as when the same
+ * treatment is recorded for many animals.
  */
 function findSharedColumns(rows: SqlValue[][]): boolean[] {
   const [first = []] = rows;
@@ -21,9 +23,9 @@ function findSharedColumns(rows: SqlValue[][]): boolean[] {
 }
 
 /**
- * Converts many rows to one JSON text, and returns it with the SELECT that reads the rows from it.
- * Passing each value to the device separately would take longer than storing the rows. Consecutive
- * rows with the same shared values are grouped, so that these values are written only once.
+ * Converts many database rows to one JSON text, and returns it with the SELECT statement that reads
+ * the rows from it. Passing each value to SQLite separately would take longer than storing the
+ * rows. Values that consecutive rows have in common are written only once.
  */
 export function rowsAsJson(rows: SqlValue[][]): { text: string; select: string } {
   const isShared = findSharedColumns(rows);

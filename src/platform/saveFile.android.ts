@@ -3,8 +3,8 @@ import blobUtil from 'react-native-blob-util';
 import type { DeleteSavedFiles, SaveFile } from './saveFile';
 
 /**
- * Asks for permission to save to the Downloads folder, which only Android versions before 10
- * require.
+ * Asks the user for permission to save files in the Downloads folder. Only Android versions before
+ * 10 require this permission.
  */
 async function requestPermission() {
   if (Number(Platform.Version) >= 29) return true;
@@ -14,8 +14,9 @@ async function requestPermission() {
 }
 
 /**
- * Downloads the file with the system's download manager. It saves the file to the Downloads folder,
- * renames it if the name is taken, and shows a notification that opens the file.
+ * Downloads a file with Android's download manager, which saves it in the Downloads folder. If a
+ * file with this name exists, Android chooses another name. It also shows a notification that opens
+ * the file.
  */
 export const saveFile: SaveFile = async ({ address, name, headers }) => {
   if (!(await requestPermission())) throw new Error('The Downloads folder is not accessible.');
@@ -29,5 +30,7 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
   await blobUtil.config({ addAndroidDownloads }).fetch('GET', address, headers);
 };
 
-/** Deletes nothing, because the Downloads folder belongs to the user of the phone. */
+/**
+ * Deletes nothing on Android, because the downloaded files are in the user's own Downloads folder.
+ */
 export const deleteSavedFiles: DeleteSavedFiles = async () => {};

@@ -3,7 +3,10 @@ import type { DeleteSavedFiles, SaveFile } from './saveFile';
 
 const folder = new Directory(Paths.document, 'Reports');
 
-/** Saves the file in the app's own folder, where it stays until the user signs out. */
+/**
+ * Saves a downloaded file in the app's own folder on the iPhone, where it stays until the user
+ * signs out.
+ */
 export const saveFile: SaveFile = async ({ address, name, headers }) => {
   folder.create({ idempotent: true });
   const file = new File(folder, name);

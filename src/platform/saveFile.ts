@@ -1,11 +1,14 @@
 interface FileDownload {
   address: string;
-  /** File name with its extension, such as "Herd.pdf". */
+  /** Name of the downloaded file with its extension, such as "Herd.pdf". */
   name: string;
   headers?: Record<string, string>;
 }
 
-/** Downloads a file and saves it for the user. Rejects if the file is incomplete. */
+/**
+ * Downloads a file, such as a PDF report, and saves it for the user. Rejects if the download is
+ * incomplete.
+ */
 export type SaveFile = (download: FileDownload) => Promise<void>;
 
 /** Deletes all downloaded files from the app's own folder. */
@@ -19,9 +22,9 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
   link.href = fileUrl;
   link.download = name;
   link.click();
-  // Frees the memory after a minute, because the browser needs time to start reading the file.
+  // Keeps the downloaded file in memory for a minute, because the browser needs time to save it.
   setTimeout(() => URL.revokeObjectURL(fileUrl), 60_000);
 };
 
-/** Deletes nothing, because a browser saves downloads in the user's own folder. */
+/** Deletes nothing in browsers, because a browser saves downloads in the user's own folder. */
 export const deleteSavedFiles: DeleteSavedFiles = async () => {};

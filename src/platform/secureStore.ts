@@ -1,4 +1,7 @@
-/** Stores secrets by name, encrypted, so that other apps can't read them. */
+/**
+ * Stores secrets, such as sign-in tokens, on the device. They are encrypted, so that other apps
+ * can't read them.
+ */
 export interface SecureStore {
   get(name: string): Promise<string | null>;
   set(name: string, secret: string): Promise<void>;
@@ -34,8 +37,8 @@ const write = async (name: string, value: unknown) =>
   toPromise((await openEntries('readwrite')).put(value, name));
 
 /**
- * Returns the encryption key of this browser, and creates it at the first call. Code can use the
- * key but can't read its bytes.
+ * Returns the key with which the app encrypts secrets in this browser. Creates the key at the first
+ * call. The app can use the key but can't read it, so the key can't be stolen.
  */
 async function encryptionKey(): Promise<CryptoKey> {
   const storedKey = await read<CryptoKey>(KEY_ENTRY);

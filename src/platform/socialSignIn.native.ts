@@ -6,7 +6,7 @@ import { config } from './config';
 import type { SocialSignIn } from './socialSignIn';
 
 const ios = Platform.OS === 'ios';
-// On iOS, Google's library would crash the app if it were configured without its own client id.
+// On an iPhone, Google's library crashes the app if the settings contain no client id for iPhones.
 const isAvailable = Boolean(
   config.FIREBASE_API_KEY && config.WEB_CLIENT_ID && (!ios || config.IOS_CLIENT_ID),
 );
@@ -20,7 +20,10 @@ if (isAvailable) {
   });
 }
 
-/** Exchanges a token of Google or Apple for a Firebase token, which the server accepts. */
+/**
+ * Exchanges a sign-in token from Google or Apple for a token from Firebase, because the server
+ * accepts only Firebase's tokens.
+ */
 async function getFirebaseToken(providerId: string, credential: Record<string, string>) {
   const response = await fetch(
     `https://identitytoolkit.googleapis.com/v1/accounts:signInWithIdp?key=${config.FIREBASE_API_KEY}`,
@@ -42,7 +45,10 @@ async function getFirebaseToken(providerId: string, credential: Record<string, s
   return idToken;
 }
 
-/** Removes the last Google account. Google would otherwise use it again without asking the user. */
+/**
+ * Makes Google forget the account of the last sign-in. Google would otherwise use this account
+ * again without asking the user.
+ */
 async function forgetGoogleUser() {
   if (!GoogleSignin.getCurrentUser()) return;
   try {

@@ -2,11 +2,12 @@ import { isProduction } from './config';
 
 /** Lets users sign in with their Google or Apple account. */
 export interface SocialSignIn {
-  /** False if this build has no keys for the sign-in services. */
+  /** False if the app was built without the keys for signing in with Google and Apple. */
   isAvailable: boolean;
   /**
-   * Returns the token that proves the user's identity to the server. Returns `undefined` if the
-   * user cancels, and an empty text if the service does not confirm the identity.
+   * Signs the user in with Google or Apple and returns a token that proves the user's identity to
+   * the server. Returns `undefined` if the user cancels, and an empty text if Google or Apple does
+   * not confirm the identity.
    */
   google(): Promise<string | undefined>;
   apple(): Promise<string | undefined>;
@@ -14,8 +15,8 @@ export interface SocialSignIn {
 }
 
 /**
- * Asks for an email address in place of Google's or Apple's window. The development server accepts
- * the address without proof.
+ * In browsers, the app asks for an email address instead of opening Google's or Apple's sign-in
+ * window. Only the development server accepts such an address without proof.
  */
 const promptForAddress = (service: string) => async () =>
   window.prompt(`${service} account for this development build:`)?.trim() || undefined;

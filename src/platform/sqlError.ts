@@ -1,7 +1,13 @@
-/** Thrown if SQLite can't run a statement. `sql` is the statement without its values. */
+/**
+ * Thrown if SQLite can't run an SQL statement. `sql` is the text of the statement, without the
+ * user's data.
+ */
 export class SqlError extends Error {
   name = 'SqlError';
-  /** True if the statement was part of a write transaction, which was rolled back. */
+  /**
+   * True if the failed SQL statement was part of a transaction. All changes of that transaction
+   * were undone.
+   */
   rolledBack = false;
 
   constructor(
@@ -12,7 +18,7 @@ export class SqlError extends Error {
   }
 }
 
-/** Returns the `SqlError` that caused another error, if there is one. */
+/** If an error was caused by a failed SQL statement, returns the `SqlError` of that statement. */
 export function findSqlError(error: unknown): SqlError | undefined {
   if (error instanceof SqlError) return error;
   return error instanceof Error ? findSqlError(error.cause) : undefined;

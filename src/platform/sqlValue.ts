@@ -1,2 +1,2 @@
-/** A value of an SQLite column. */
+/** A value in a column of the SQLite database. */
 export type SqlValue = string | number | null;

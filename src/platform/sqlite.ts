@@ -4,17 +4,20 @@ import { preparedStatements } from './preparedStatements';
 import { rowsAsJson } from './rowsAsJson';
 import type { SqlValue } from './sqlValue';
 
-/** An open SQLite database. Statements run in the order of the calls. */
+/**
+ * An open SQLite database. It runs SQL statements in the order in which the functions were called.
+ */
 export interface SqliteConnection {
-  /** Runs one or more statements that have no parameters and return no rows. */
+  /** Runs one or more SQL statements that have no parameters and return no rows. */
   exec(script: string): Promise<void>;
-  /** Runs one statement and returns each row as a list of column values. */
+  /** Runs an SQL statement and returns each row as a list of values. */
   rows(sql: string, parameters?: SqlValue[]): Promise<SqlValue[][]>;
-  /** Runs one statement and returns each row as an object by column name or alias. */
+  /** Runs an SQL statement and returns each row as an object whose keys are the column names. */
   records(sql: string, parameters?: SqlValue[]): Promise<Record<string, SqlValue>[]>;
   /**
-   * Runs one statement for many rows of values. `statement` builds the SQL from a SELECT that
-   * returns these rows as column1, column2 and so on.
+   * Runs one SQL statement for many rows of values, for example to insert them. `statement` gets a
+   * SELECT that returns these rows with the columns column1, column2 and so on, and returns the SQL
+   * statement that uses it.
    */
   runOver(rows: SqlValue[][], statement: (select: string) => string): Promise<void>;
   close(): Promise<void>;

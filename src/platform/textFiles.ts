@@ -1,6 +1,9 @@
 import { keyValueStore } from './keyValueStore';
 
-/** Text files in the app's own folder. Browsers store the texts in the key-value store. */
+/**
+ * Stores long texts as files in the app's own folder. Browsers store them in the key-value store
+ * instead.
+ */
 export interface TextFiles {
   read(name: string): Promise<string | null>;
   write(name: string, text: string): Promise<void>;

@@ -1,5 +1,6 @@
 /**
- * Factor by which the user has enlarged text. Browsers apply this setting to the root font size.
+ * Factor by which the user has enlarged text in the settings of the browser. The browser applies
+ * this setting only to the font size of the page's root element.
  */
 export const textScale =
   typeof document === 'undefined'

@@ -6,8 +6,8 @@ export interface WebPageProps {
 }
 
 /**
- * Shows a page of another website. The page can't use stored cookies, and its own cookies are not
- * kept.
+ * Shows a page of another website inside the app. The page can't read cookies from earlier visits,
+ * and the app does not keep its cookies.
  */
 export const WebPage = ({ title, address }: WebPageProps) =>
   createElement('iframe', {

@@ -4,7 +4,7 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { RecordList } from '@/components/lists/RecordList';
 import { Text } from '@/components/Text';
 import { joinTexts } from '@/components/titleCase';
-import { statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { openRoute } from './navigation';

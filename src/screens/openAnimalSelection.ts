@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
 import { getEligibilityFilters } from '@/core/activities/eligibility';
 import { selectAnimals } from '@/core/animals/selection';
 import type { AnimalFilters } from '@/store/filters';

@@ -12,7 +12,7 @@ async function send<Input, Result>(
     method,
     url: path,
     headers,
-    // Uploads of pictures have no timeout.
+    // Uploads of pictures may take as long as they need, because they are large.
     timeout: input instanceof FormData ? 0 : REQUEST_TIMEOUT_MS,
     ...(method === 'GET' ? { params: input } : { data: input }),
   });
@@ -29,8 +29,8 @@ type Api = {
 };
 
 /**
- * One function for each endpoint of the server: `api.LOGIN({ email, password })`. The argument is
- * sent as query of a GET request or as body of a POST request.
+ * One function for each kind of request to the server: `api.LOGIN({ email, password })`. In a GET
+ * request, the argument becomes part of the address; in a POST request, it is the body.
  */
 export const api = Object.fromEntries(
   Object.entries(endpoints).map(([name, endpoint]) => [

@@ -1,7 +1,10 @@
 import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
 import type { animal, animalFields } from '@/database/tables/ranch';
 
-/** Requests and responses of the server. All names have the server's spelling. */
+/**
+ * Requests to the server and its responses. All names are spelled as the server spells them,
+ * including its mistakes.
+ */
 
 export interface SignInRequest {
   email: string;
@@ -17,18 +20,21 @@ export interface SignInResponse extends TokenPair {
   user: User;
   ranch: IdAndName;
   claims: Claim[];
-  /** True if this sign-in has created the account. */
+  /** True if the user had no account before this sign-in, so that the server has created one. */
   isSocialSignup?: boolean;
 }
 
 export interface SocialSignInRequest {
-  /** Token of the sign-in service. Empty if the service did not confirm the user's identity. */
+  /**
+   * Token from Google or Apple that proves the user's identity. Empty if the identity was not
+   * confirmed.
+   */
   authToken: string;
   languageId: number;
   provider: 'google' | 'apple';
 }
 
-/** Creates an account together with its ranch. */
+/** Request for creating an account together with its ranch. */
 export interface SignUpRequest extends SignInRequest {
   fullName: string;
   ranch: string;
@@ -37,13 +43,14 @@ export interface SignUpRequest extends SignInRequest {
 }
 
 /**
- * Creates the account of an invited worker. The server knows the email address from the invitation.
+ * Request for creating the account of an invited worker. It contains no email address, because the
+ * server knows it from the invitation.
  */
 export interface WorkerSignUpRequest {
   password: string;
   fullName: string;
   languageId: number;
-  /** Token from the link in the invitation mail. */
+  /** Secret text from the link in the invitation email. */
   token: string;
   userId: number;
 }
@@ -64,8 +71,8 @@ export interface Timestamps {
 }
 
 /**
- * Id that the phone creates for a new record. If a request is sent again with the same id, the
- * server does not create a second record.
+ * Random id that the app creates for a new record. If the app sends the record twice with this id,
+ * the server still creates only one record.
  */
 export interface IdempotencyKey {
   frontendBatchId: string;
@@ -109,7 +116,7 @@ export interface BatchRecord extends Timestamps {
 }
 
 /**
- * An activity of one animal, as pulled from the server. Properties of its kind are in one
+ * An activity of one animal, as the server sends it. The values of its activity kind are in one
  * additional property, such as `semenCollection`.
  */
 export interface ActivityRecord extends Timestamps {
@@ -120,7 +127,10 @@ export interface ActivityRecord extends Timestamps {
   activityBatchId: number;
   activityBatch: string;
   activityDate: string;
-  /** Time of creation in UTC, without a time zone in the text. */
+  /**
+   * Time at which the record was created. The time is in UTC, although the text contains no time
+   * zone.
+   */
   activityCreatedOn: string;
   notes: string | null;
   [kindProperty: string]: unknown;
@@ -128,11 +138,11 @@ export interface ActivityRecord extends Timestamps {
 
 export type ActivityBody = Record<string, unknown>;
 
-/** The server's ids for an uploaded activity of one animal. */
+/** The ids that the server has given to an activity of one animal after the app has uploaded it. */
 export interface AcceptedActivity {
   id: number;
   activityBatchId: number;
-  /** Only for semen collections: the container, which the server may have created. */
+  /** Id of the semen container, which the server may have created. Only for semen collections. */
   semenCollection?: { semenContainerId: number | null };
 }
 
@@ -140,7 +150,7 @@ export interface ActivityResponse {
   frontendBatchId: string;
   batchId: number;
   batchName: string;
-  /** One entry for each uploaded animal, in the same order. */
+  /** One entry for each animal that the app has uploaded, in the same order as in the request. */
   activites: AcceptedActivity[];
 }
 
@@ -148,7 +158,7 @@ export interface ActivityTypeRecord {
   id: number;
   name: string;
   activityKey: string;
-  /** Key of the form definition for this type of activity. */
+  /** Key of the form with which users record this type of activity. */
   dynamicFormDataKey: string;
   isHidden: boolean;
   isNew: boolean;

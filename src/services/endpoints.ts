@@ -69,11 +69,17 @@ import type {
   TaskRecord,
 } from './taskApiTypes';
 
-/** An endpoint of the server, with the types of its input and of the `result` in its response. */
+/**
+ * Address of one kind of request to the server, with the types of the data that the app sends and
+ * receives.
+ */
 export interface Endpoint<Input = unknown, Result = unknown> {
   method: 'GET' | 'POST';
   path: string;
-  /** Lets TypeScript infer the types of an endpoint. `input` and `result` never have a value. */
+  /**
+   * Tells the compiler the types of a request's input and result. Both properties exist only for
+   * the compiler and never have a value.
+   */
   input?: Input;
   result?: Result;
 }
@@ -87,7 +93,9 @@ const post = <Input, Result = null>(path: string): Endpoint<Input, Result> => ({
   path,
 });
 
-/** All endpoints. Names and paths have the server's spelling. */
+/**
+ * All kinds of requests to the server. Names and addresses are spelled as the server spells them.
+ */
 export const endpoints = {
   LOGIN: post<SignInRequest, SignInResponse>('/account/login'),
   LOGOUT: post<{ deviceId: string | null }>('/account/logout'),

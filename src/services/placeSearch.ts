@@ -11,7 +11,10 @@ export interface FoundPlace {
 
 const GET_MAPBOX_SEARCHED_RESULT = '/geocoding/v5/mapbox.places';
 
-/** Searches places by name, nearest first. Returns `undefined` if the search was aborted. */
+/**
+ * Searches towns, roads and other places by name. The nearest place comes first. Returns
+ * `undefined` if the search was cancelled.
+ */
 export async function getSearchedResult(
   query: string,
   proximity: Position,
@@ -25,8 +28,9 @@ export async function getSearchedResult(
     },
   });
   try {
-    // Uses `fetch`, because the headers of `sharedHttpClient` are only for the server. The map
-    // service may accept the token only from this website's address, so that is sent, too.
+    // Uses `fetch` instead of the app's HTTP client, which sends the user's access token. The map
+    // service may accept requests only from this website, so the browser must send the address of
+    // the website.
     const response = await fetch(address, { signal, referrerPolicy: 'origin' });
     if (!response.ok) throw new Error(`The map service answers ${response.status}`);
     const { features = [] } = (await response.json()) as { features?: FoundPlace[] };

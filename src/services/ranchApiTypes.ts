@@ -3,7 +3,10 @@ import type { FormField, Preference } from '@/database/tables/jsonTypes';
 import type { OutlinePoint } from '@/utils/pastureOutlines';
 import type { IdempotencyKey, Timestamps } from './apiTypes';
 
-/** Requests and responses for pastures, groups, workers, finances and lists. */
+/**
+ * Requests to the server and its responses for pastures, groups, workers, finances and lists of
+ * choices.
+ */
 
 interface NameAndDescription {
   name: string;
@@ -13,7 +16,10 @@ interface NameAndDescription {
 export interface DescribedRecord extends Timestamps, NameAndDescription {}
 
 export interface GroupRecord extends DescribedRecord {
-  /** Deleted groups stay in the list, because older activities may refer to them. */
+  /**
+   * True if the group of animals was deleted. The server still sends it, because older activities
+   * may refer to it.
+   */
   isDeleted: boolean;
 }
 
@@ -146,7 +152,7 @@ export interface FinanceOptionLists {
 
 export interface NewFinanceDetail extends IdempotencyKey {
   financeDetail: string;
-  /** Id of the finance type. */
+  /** Server id of the finance type: income or expense. */
   financeId: number;
 }
 
@@ -166,7 +172,10 @@ export interface ListRecord {
   enumValues: ListValueRecord[];
 }
 
-/** Searches a list for a value by name. The server creates the value if it doesn't exist. */
+/**
+ * Searches a list of choices, such as breeds, for a name. If the list does not contain the name,
+ * the server adds it.
+ */
 export interface ListValueSearch {
   search: string;
   includeDeleted: boolean;

@@ -1,6 +1,6 @@
-/** Requests and responses for reports, videos, milk production and feedback. */
+/** Requests to the server and its responses for reports, videos, milk production and feedback. */
 
-/** Requests only the first row of a report, to find out whether the report contains data. */
+/** Requests only the first row of a report, to find out whether the report would be empty. */
 export interface ReportAvailabilityQuery {
   ReportConfigId: number;
   PerPage: 1;
@@ -8,7 +8,7 @@ export interface ReportAvailabilityQuery {
   SortBy: string;
 }
 
-/** Tells whether a report contains data. */
+/** The server's answer to the question whether a report contains data. */
 export interface ReportAvailability {
   allowPdfExport: boolean;
   count?: number;
@@ -23,7 +23,10 @@ export interface PdfReportRequest {
   sortDirection: number;
   filterJson: string;
   reportType: string;
-  /** The server sends this object back in the push notification that reports the finished file. */
+  /**
+   * Data by which the app recognizes the report. When the PDF file is ready, the server sends this
+   * data back in a push notification.
+   */
   notificationParams: Record<string, unknown>;
 }
 
@@ -40,7 +43,7 @@ export interface VideoCategory {
 
 export interface MilkProductionRecord {
   id: number;
-  /** Id of the period that this bar of the chart shows. */
+  /** Server id of the period, such as a month, that a bar of the milk production chart shows. */
   filterOption: number;
   title: string;
   topPerformingCow: string | null;

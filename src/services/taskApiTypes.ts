@@ -1,12 +1,12 @@
 import type { NotificationAnimal } from '@/database/tables/jsonTypes';
 import type { Timestamps } from './apiTypes';
 
-/** Requests and responses for tasks and notifications. */
+/** Requests to the server and its responses for tasks and notifications. */
 
-/** An animal, pasture or group to which a task belongs. */
+/** Link from a task to an animal, a pasture or a group of animals. */
 export interface TaskLink {
   entityId: number;
-  /** Type of the linked record, such as "Cattle" or "Pasture". */
+  /** Type of the record to which the task is linked, such as "Cattle" or "Pasture". */
   entityName: string;
 }
 
@@ -14,11 +14,13 @@ export interface TaskRecord extends Timestamps {
   name: string;
   notes: string;
   taskTypeId: number;
-  /** Id of the activity to do, as text. "0" means none. */
+  /** Server id of the activity that the task asks for, as text. "0" means that it asks for none. */
   taskTypeDesc: string;
   taskStatusId: number;
   eventDurationId: number;
-  /** `remindMeDate` and `dueDate` are in UTC, without a time zone in the text. */
+  /**
+   * The dates `remindMeDate` and `dueDate` are in UTC, although their texts contain no time zone.
+   */
   remindMeDate: string;
   dueDate: string;
   isSystemGenerated: boolean;
@@ -27,7 +29,7 @@ export interface TaskRecord extends Timestamps {
 }
 
 export interface TaskBody {
-  /** Id of an existing task. Missing for a new task. */
+  /** Server id of the task. Missing if the task is new. */
   id?: number;
   taskTitle: string;
   notes: string;
@@ -61,8 +63,8 @@ export interface NotificationRecord extends Timestamps {
   taskStatus: number;
   dueDate: string;
   /**
-   * `isRead` is true after the user has opened the notification, `isView` after the list has shown
-   * it.
+   * `isView` is true after the notification was visible in the list, and `isRead` after the user
+   * has opened it.
    */
   isRead: boolean;
   isView: boolean;

@@ -3,9 +3,9 @@ import { type ActivityKind, activityKinds } from '@/constants/activities';
 type Triple<Stem extends string> = `${Stem}_REQUEST` | `${Stem}_SUCCESS` | `${Stem}_FAILURE`;
 
 /**
- * Returns a table of action types, whose values equal their names. Each of the `stems` gives three
- * types, for the start, the success and the failure of an operation. Each of the `singles` gives
- * one type.
+ * Returns the names of Redux actions as an object in which each key equals its value. Each of the
+ * `stems` becomes three names, for the start, the success and the failure of an operation. Each of
+ * the `singles` becomes one name.
  */
 const types = <const Stem extends string = never, const Single extends string = never>(
   stems: readonly Stem[] = [],
@@ -52,7 +52,7 @@ const ENUMS_ACTIONS = {
     'GET_COMMON_ENUM',
     'GET_NAVIGATION',
   ]),
-  // The values of the three `GET_CONTACT_US_REASONS_…` types differ from their names.
+  // These three action types have texts that differ from their names.
   GET_CONTACT_US_REASONS_REQUEST: 'CONTACT_US_REASONS_REQUEST',
   GET_CONTACT_US_REASONS_SUCCESS: 'CONTACT_US_REASONS_SUCCESS',
   GET_CONTACT_US_REASONS_FAILURE: 'CONTACT_US_REASONS_FAILURE',
@@ -98,8 +98,8 @@ const ACTIVITY_ACTIONS = types(
 );
 
 /**
- * Operations that save an activity: one for each kind, and `PERFORM_ACTIVITY` for kinds that only
- * the server knows.
+ * Names of the operations that save an activity: one for each activity kind, and `PERFORM_ACTIVITY`
+ * for kinds that the app does not know but the server does.
  */
 export type PerformOperation =
   (typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY';
@@ -133,7 +133,9 @@ const FINANCE_ACTIONS = types(
   ['FINANCE_ASSERT_FILTERS', 'FINANCE_RESET_FILTERS'],
 );
 
-/** Action type for the migration of an earlier version's database. */
+/**
+ * Redux action that the app dispatches after it has converted the database of an earlier version.
+ */
 const MIGRATION_ACTION = types([], ['DATA_SUCCESS']);
 
 const FORM_ACTION = types(['GET_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
@@ -148,7 +150,7 @@ const CALENDAR_ACTION = types([
 ]);
 
 const COMMON_ENUMS_ACTIONS = types([
-  // `GET_COMMON_ENUM` is also in `ENUMS_ACTIONS`.
+  // The action `GET_COMMON_ENUM` is also in `ENUMS_ACTIONS`.
   'GET_COMMON_ENUM',
   'ADD_COMMON_ENUM',
   'UPDATE_COMMON_ENUM',
@@ -161,7 +163,7 @@ const DASHBOARD_ACTIONS = types(
 );
 
 /**
- * Types of the actions that copy lists from the database into the store. The payload of each is `{
+ * Redux actions that copy lists from the database into the store. The payload of each action is `{
  * data: rows }`.
  */
 const OFFLINE_DB_TO_STATE = types(
@@ -200,7 +202,7 @@ const APP_ACTIONS = types(
 
 const NETWORK_ACTION = types(['NETWORK']);
 
-/** All action types by name. The values are the `type` strings of the actions. */
+/** All types of Redux actions by name. */
 export const ACTION_TYPES = {
   ...AUTH_ACTIONS,
   ...ENUMS_ACTIONS,
@@ -233,5 +235,8 @@ type StemOf<Name> = Name extends `${infer Stem}_REQUEST`
     ? Stem
     : never
   : never;
-/** Operations that have the three action types `…_REQUEST`, `…_SUCCESS` and `…_FAILURE`. */
+/**
+ * Names of the operations that dispatch Redux actions at their start (`…_REQUEST`), after a success
+ * (`…_SUCCESS`) and after a failure (`…_FAILURE`).
+ */
 export type Operation = StemOf<ActionName>;

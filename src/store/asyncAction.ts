@@ -4,8 +4,8 @@ import type { Dispatch } from './store';
 
 interface Options<Name extends Operation, Arguments extends unknown[], Returned> {
   /**
-   * Returns the payload of the `…_SUCCESS` action. Without this option, the payload is `{ data:
-   * result }`.
+   * Returns the payload of the Redux action `…_SUCCESS`. Without this function, the payload is `{
+   * data: result }`.
    */
   success: (result: Returned, ...args: Arguments) => OperationResult<Name>;
 }
@@ -19,9 +19,9 @@ type ThunkCreator<Arguments extends unknown[], Returned> = (
 ) => (dispatch: Dispatch) => Promise<Returned>;
 
 /**
- * Returns a function that creates a thunk for an asynchronous operation. The thunk dispatches
- * `…_REQUEST`, and then `…_SUCCESS` with the result or `…_FAILURE` with the error. Its caller gets
- * the result or the error, too.
+ * Returns a Redux action creator for an asynchronous operation, such as a request to the server. It
+ * dispatches `…_REQUEST` at the start, and then `…_SUCCESS` with the result or `…_FAILURE` with the
+ * error. Its caller gets the result or the error, too.
  */
 export function asyncAction<
   Name extends Operation,

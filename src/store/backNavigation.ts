@@ -1,7 +1,10 @@
 import type { BackNavigation } from './rows';
 import type { Dispatch, State } from './store';
 
-/** Stores what the user did on a screen that is about to close, for the screen below it. */
+/**
+ * Stores in the Redux store what the user has done on a screen that is about to close. The screen
+ * to which the user returns reads it.
+ */
 export const getBackNavigation =
   (changes: BackNavigation) => (dispatch: Dispatch, getState: () => State) =>
     dispatch({

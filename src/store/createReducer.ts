@@ -6,8 +6,8 @@ type Transitions<State> = {
 };
 
 /**
- * Creates the reducer of one slice. `transitions` maps the names of actions to functions that
- * return the changed properties of the state.
+ * Creates the reducer for one part of the Redux store. `transitions` maps the names of actions to
+ * functions that return the changed properties.
  */
 export function createReducer<State extends object>(
   initial: State,

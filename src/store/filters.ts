@@ -1,10 +1,13 @@
-/** Server id of a record, or its local id if it had no server id when it was chosen. */
+/**
+ * Id of a record by which a list is filtered: its server id, or its local id if the server did not
+ * know the record when the user chose it.
+ */
 export type ServerOrLocalId = number | string;
 type Ids = number[];
-/** First and last day of a period, as they are displayed. */
+/** First and last day of a period by which a list is filtered, formatted for display. */
 type Days = string[];
 
-/** Filters of the herd list. They have the same names as the fields of the animal form. */
+/** Filters of the list of animals. They have the same names as the fields of the animal form. */
 export const animalFilters = {
   RANCH_NAME: '' as string | null,
   VISUAL_ID: '' as string | null,
@@ -33,7 +36,10 @@ export const animalFilters = {
   DEATH_DATE: null as Days | null,
   CREATED_AT: null as Days | null,
   DELETED_ANIMAL: 1 as number | null,
-  /** Table name of the activity for which the herd list was opened, such as "weaningActivity". */
+  /**
+   * Database table of the activity for which the user has opened the list of animals, such as
+   * "weaningActivity".
+   */
   ACTIVITY_TABLE_NAME: null as string | null,
   EAR_TAG_COLOR_ID: null as number | null,
   SELECTED_ANIMALS: null as Ids | null,
@@ -45,7 +51,10 @@ export type AnimalFilters = typeof animalFilters;
 export const financeFilters = {
   PAYMENT_DATE_TO: null as string | null,
   FINANCE_TYPE: null as number | null,
-  /** Server id of the income or expense category, or its local id if it has no server id yet. */
+  /**
+   * Server id of an income or expense category, or its local id if the server does not know the
+   * category yet.
+   */
   INCOME_EXPENSE_DETAIL: null as number | string | null,
   PAYMENT_DATE_FROM: null as string | null,
   RECORD_FROM: null as string | null,
@@ -55,8 +64,8 @@ export const financeFilters = {
 export type FinanceFilters = typeof financeFilters;
 
 /**
- * Returns `given` with null for each filter that is missing, 0 or an empty string. Empty lists
- * stay. Returns `defaults` if nothing is given.
+ * Returns the given filters, with null for each filter that is missing, 0 or an empty text. Empty
+ * lists stay as they are. If no filters are given, returns `defaults`.
  */
 export const withNullDefaults = <Filters extends object>(
   defaults: Filters,

@@ -5,17 +5,18 @@ import { type PreferenceKey, type PreferenceValue, readPreference } from './pref
 import type { ListValue } from './rows';
 import { useAppSelector } from './store';
 
-// Hooks for the data of the store that many screens need.
+// React hooks that read data from the Redux store, for use on many screens.
 
 const emptyList: never[] = [];
 const DOLLAR_ID = 5;
 
-/** Returns the values that users can choose from a list: `useList('Breed')` */
+/** Returns the values of a list from which users choose, such as all breeds: `useList('Breed')` */
 export const useList = (kind: ListKind): ListValue[] =>
   useListWithDeleted(kind).filter(({ isDelete }) => !isDelete);
 
 /**
- * Returns all values of a list. Includes deleted values, because old records still refer to them.
+ * Returns the values of a list of choices, such as breeds. Includes deleted values, because old
+ * records still refer to them.
  */
 export const useListWithDeleted = (kind: ListKind): ListValue[] =>
   useAppSelector(({ commonEnum }) => commonEnum.commonEnum[kind]) ?? emptyList;
@@ -25,24 +26,26 @@ export const useGroups = () => useAppSelector(({ enums }) => enums.cattleGroups)
 export const useEarTagColors = () => useAppSelector(({ animal }) => animal.earTagColors);
 export const useActivityTypes = () => useAppSelector(({ activity }) => activity.activityType);
 
-/** Returns the active workers, to whom users can assign work. */
+/** Returns the workers of the ranch to whom users can assign tasks. */
 export const useWorkers = () =>
   useAppSelector(({ worker }) => worker.workers)
     .filter(({ isActive, isDeleted }) => isActive && !isDeleted)
     .map((worker) => ({ ...worker, name: worker.fullName }));
 
-/** Returns the signed-in user. Use this hook only on screens that require a sign-in. */
+/**
+ * Returns the signed-in user. Screens that are visible without a sign-in must not use this hook.
+ */
 export const useUser = () => useAppSelector(({ user }) => user.userInfo) as User;
 
 /**
- * Returns whether the user has a permission:
+ * Returns whether the signed-in user has a permission:
  * `usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS)`
  */
 export const usePermission = (permission: Permission) =>
   useAppSelector(({ user }) => isPermitted(user.claims, permission));
 
 /**
- * Returns a preference of the ranch: `usePreference('WeightUnit')` returns a unit such as "kg", and
+ * Returns a setting of the ranch: `usePreference('WeightUnit')` returns a unit such as "kg", and
  * `usePreference('EIDEditable')` returns a boolean.
  */
 export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceValue<Key> =>
@@ -51,7 +54,7 @@ export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceVa
     key,
   );
 
-/** Returns the server id of the ranch's currency. */
+/** Returns the server id of the currency that the ranch uses. */
 export const useCurrencyId = () =>
   useAppSelector(({ userPreferences }) => {
     const chosen = userPreferences.userPreferences?.userPreferences?.find(
@@ -60,7 +63,7 @@ export const useCurrencyId = () =>
     return Number(chosen?.fieldValue) || DOLLAR_ID;
   });
 
-/** Returns the ranch's units of weight, area and currency. */
+/** Returns the units in which the ranch measures weight and area, and its currency. */
 export const useUnits = () => ({
   WeightUnit: usePreference('WeightUnit'),
   AreaUnit: usePreference('AreaUnit'),

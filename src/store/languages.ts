@@ -8,6 +8,9 @@ const builtInLanguages: Language[] = LANGUAGE_CONSTANT.map(({ sv_id, name, label
   locale: label,
 }));
 
-/** Returns the languages from the server, or the built-in ones until these are loaded. */
+/**
+ * Returns the languages that users can choose. Until the server has sent its list, these are the
+ * languages that are part of the app.
+ */
 export const availableLanguages = ({ enums }: State) =>
   enums.languages.length > 0 ? enums.languages : builtInLanguages;

@@ -1,6 +1,6 @@
 /**
- * Functions that add or replace records in a list of the store. Without a record, the list stays as
- * it is.
+ * Functions that return a list of records with one record added or replaced. If the record is
+ * undefined, they return the list unchanged.
  */
 
 interface WithServerId {
@@ -12,7 +12,10 @@ export const append = <Item>(list: Item[], added: Item | Item[] = []): Item[] =>
 export const prepend = <Item>(list: Item[], added?: Item): Item[] =>
   added ? [added, ...list] : list;
 
-/** Replaces the record that has the same server id. If there is none, the list stays as it is. */
+/**
+ * Replaces the record that has the same server id as the new one. If the list contains no such
+ * record, it stays unchanged.
+ */
 export function replaceByServerId<Item extends WithServerId>(list: Item[], changed?: Item): Item[] {
   const at = list.findIndex(({ sv_id }) => sv_id === changed?.sv_id);
   return at < 0 || !changed ? list : [...list.slice(0, at), changed, ...list.slice(at + 1)];

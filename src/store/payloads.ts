@@ -22,7 +22,7 @@ interface Session extends Tokens {
 
 type Lists = Partial<Record<ListKind, rows.ListValue[]>>;
 
-/** Payloads of the `…_SUCCESS` actions, by operation. */
+/** Data that the Redux action `…_SUCCESS` contains after each operation. */
 interface SuccessPayloads {
   LOGIN: Session;
   GET_INITIALIZED: Session;
@@ -64,13 +64,16 @@ interface SuccessPayloads {
   GET_DASHBOARD_LATEST_ACTIVITIES: { data: rows.LatestActivity[] };
   GET_PASTURE_MAINTENANCE_TYPE: { data: rows.MaintenanceType[] };
   ADD_PASTURE_MAINTENANCE_TYPE: { data?: rows.MaintenanceType };
-  /** Message that is displayed after an activity was saved. */
+  /** Message that the app shows after an activity was saved. */
   GET_PERFORM_ACTIVITY: string;
   GET_FORM: { data?: rows.FormDefinition };
   UPDATE_FORM: { data?: rows.FormDefinition };
 
   GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };
-  /** Undefined if the pull was skipped, for example without a connection. */
+  /**
+   * Undefined if the app has not asked the server for changes, for example because there is no
+   * connection.
+   */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
 
   GET_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
@@ -89,7 +92,7 @@ interface SuccessPayloads {
   SYNC_LOADER: boolean;
 }
 
-/** Payloads of the actions that don't belong to an operation. */
+/** Data in the Redux actions that do not belong to an asynchronous operation. */
 interface SinglePayloads {
   SET_START_TIME: number;
   USER_FIRST_LOGIN: { data: boolean };
@@ -105,11 +108,14 @@ interface SinglePayloads {
   SYNC_SUCCESS_SUCCESS: { toast: boolean };
   SYNC_ERROR_SUCCESS: { toast: boolean };
   RECORDS_REFUSED: { by: string; records: rows.RejectedRecord[] };
-  /** The slices that the app saved when it ran last, by name. */
+  /**
+   * The parts of the Redux store that the app has saved on the device before it was closed, by
+   * name.
+   */
   RESTORED: Record<string, object>;
 }
 
-/** Lists that actions copy from the database into the store, by action type. */
+/** Lists that Redux actions copy from the database into the store, by the type of the action. */
 export interface DatabaseLists {
   EAR_TAG_COLOR: rows.EarTagColor[];
   PASTURE: rows.Pasture[];
@@ -126,14 +132,14 @@ export interface DatabaseLists {
 }
 
 /**
- * Payload of an operation's `…_SUCCESS` action. An operation needs no entry in `SuccessPayloads` if
- * no slice reads its payload.
+ * Data in the Redux action `…_SUCCESS` of an operation. An operation is missing in
+ * `SuccessPayloads` if no reducer uses its data.
  */
 export type OperationResult<Name extends Operation> = Name extends keyof SuccessPayloads
   ? SuccessPayloads[Name]
   : { data?: unknown } | undefined;
 
-/** Payload of an action, by the action's name. */
+/** Data in a Redux action, by the name of the action. */
 export type Payload<Name extends ActionName> = Name extends keyof SinglePayloads
   ? SinglePayloads[Name]
   : Name extends DatabaseListType
@@ -144,7 +150,7 @@ export type Payload<Name extends ActionName> = Name extends keyof SinglePayloads
         ? unknown
         : undefined;
 
-/** Union of all actions, each with the type of its payload. */
+/** Any Redux action of the app, with the exact type of its data. */
 export type Action<Name extends ActionName = ActionName> = Name extends ActionName
   ? undefined extends Payload<Name>
     ? { type: (typeof ACTION_TYPES)[Name]; payload?: Payload<Name> }
@@ -152,8 +158,8 @@ export type Action<Name extends ActionName = ActionName> = Name extends ActionNa
   : never;
 
 /**
- * Creates an action whose name is only known at run time. Dispatch other actions as object
- * literals, because the compiler checks their payload.
+ * Creates a Redux action whose name is only known while the app runs. Write all other actions as
+ * objects, so that the compiler checks their data.
  */
 export const buildAction = (name: ActionName, payload?: unknown) =>
   ({ type: ACTION_TYPES[name], payload }) as Action;

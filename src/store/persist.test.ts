@@ -11,11 +11,11 @@ test('a restart restores the user and the unread count, and resets a running syn
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
   phone.store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } });
-  // The app is closed during a sync, with unread notifications.
+  // This test closes the app while a sync is running and the user has unread notifications.
   phone.store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: true });
   phone.store.dispatch({ type: 'GET_NOTIFICATION_SUCCESS', payload: { totalUnread: 4 } });
   const { user, sync } = phone.store.getState();
-  // Waits for the last request that a sign-in sends in the background.
+  // Waits for the last request that the app sends in the background after a sign-in.
   while (!backend.requests().some(({ path }) => path === '/account/add-device-detail')) {
     await new Promise((resolve) => setTimeout(resolve, 20));
   }

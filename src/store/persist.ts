@@ -3,15 +3,15 @@ import type { Action } from './payloads';
 
 const STORAGE_KEY = 'root';
 /**
- * Storage key of earlier versions. They stored each slice as a JSON string of its own, including
- * the tokens.
+ * Key under which earlier versions of the app have saved the Redux store. They saved each part as a
+ * JSON text of its own, and also the sign-in tokens.
  */
 export const LEGACY_STORAGE_KEY = 'persist:root';
 
 type State = Record<string, object>;
 /**
- * The slices that are saved on the device, each with the names of the properties that are not
- * saved.
+ * The parts of the Redux store that the app saves on the device, each with the names of the
+ * properties that it does not save.
  */
 export type UnsavedFields = Record<string, readonly string[]>;
 
@@ -26,8 +26,8 @@ function parseSlices(text: string): State {
 }
 
 /**
- * Returns a reducer that adds the saved slices to the state when it receives a `RESTORED` action.
- * Ignores saved `loading` properties, because nothing is loading after a restart.
+ * Returns a reducer that puts the saved parts back into the Redux store when the app starts.
+ * Ignores saved `loading` properties, because after a restart nothing is loading.
  */
 export const withRestoredState =
   <S extends object>(
@@ -52,8 +52,8 @@ interface Store {
 }
 
 /**
- * Restores the saved slices, and then saves them after every change. Rejects if the storage can't
- * be read, so that nothing overwrites the saved data.
+ * Reads the saved parts of the Redux store from the device, and then saves them again after every
+ * change. Rejects if they can't be read, so that the app does not overwrite them.
  */
 export async function restoreSlices(store: Store, savedSlices: UnsavedFields): Promise<void> {
   const text =
@@ -69,7 +69,7 @@ export async function restoreSlices(store: Store, savedSlices: UnsavedFields): P
   store.subscribe(async () => {
     if (isWriting) return;
     isWriting = true;
-    // Changes that arrive during a write are saved by the next iteration.
+    // If the Redux store changes while it is being saved, it is saved once more.
     while (hasChanged(lastWritten, savedSlicesOf(store, savedSlices))) {
       lastWritten = savedSlicesOf(store, savedSlices);
       const text = JSON.stringify(

@@ -1,6 +1,9 @@
 import type { Preference } from '@/database/tables/jsonTypes';
 
-/** Preferences of a ranch, with the values that apply until they are loaded. */
+/**
+ * Settings of a ranch, such as its units. The app uses these values until it has loaded the ranch's
+ * own settings.
+ */
 const defaultPreferences = {
   WeightUnit: '',
   AreaUnit: '',
@@ -13,7 +16,10 @@ const defaultPreferences = {
 export type PreferenceKey = keyof typeof defaultPreferences;
 export type PreferenceValue<Key extends PreferenceKey> = (typeof defaultPreferences)[Key];
 
-/** Returns the symbol of a unit, such as "kg", or whether something is allowed. */
+/**
+ * Returns a setting of the ranch: the symbol of a unit, such as "kg", or whether something is
+ * allowed.
+ */
 export function readPreference<Key extends PreferenceKey>(
   preferences: readonly Preference[] | null | undefined,
   key: Key,

@@ -10,8 +10,8 @@ import type * as register from '@/database/tables/ranch';
 import type * as schedule from '@/database/tables/schedule';
 
 /**
- * Types of the records in the store: database rows, some of them with additional properties from a
- * query.
+ * Types of the records in the Redux store. Most are rows of the database; some have additional
+ * properties that a query has computed.
  */
 
 export type Animal = Row<typeof register.animal>;
@@ -26,24 +26,26 @@ export type Finance = Row<typeof money.finance>;
 export type Notification = Row<typeof schedule.notification>;
 
 /**
- * Names of the tables that contain activities. Excludes `groupMovement` and `observation`, which
- * contain only records of earlier versions.
+ * Names of the database tables that contain activities. `groupMovement` and `observation` are
+ * missing, because only earlier versions of the app have stored activities in them.
  */
 type ActivityTable = Exclude<
   keyof typeof activityTables,
   'batches' | 'groupMovement' | 'observation'
 >;
-/** Row of any activity table. */
+/** An activity: a row of any database table that contains activities. */
 export type Activity = {
   [Name in ActivityTable]: Row<(typeof activityTables)[Name]>;
 }[ActivityTable];
 
 /**
- * Animal in the herd list. If the list was opened for an activity, the optional properties describe
- * earlier activities of the animal.
+ * An animal in the list of animals. If the user has opened the list for recording an activity, the
+ * optional properties describe earlier activities of the animal.
  */
 export type ListedAnimal = Animal & {
-  /** Number of animals that match the filter, on all pages. */
+  /**
+   * Number of animals that match the filters of the list, including those that are not loaded yet.
+   */
   totalCount: number;
   pastureObj?: Pasture;
   activityDate?: number | null;
@@ -65,15 +67,15 @@ export type CalvingCow = Animal & {
   lastCalvingDate: number | null;
 };
 
-/** Activity that is due, with the animals for which it is due. */
+/** An activity that is due, with the animals that need it. */
 export type TrackedActivity = ActivityTrackerCard & { count: number; animals: Animal[] };
 
-/** Animal with the activity type that is due for it. */
+/** An animal that needs an activity, with the type of this activity. */
 export type AnimalAlert = Animal & { taskTypeDesc: ActivityTypeId };
 
 /**
- * Number of animals that have the same type, sex, status and breeding status. Includes dead and
- * sold animals.
+ * Number of animals on the ranch that have the same type, sex, status and breeding status. Dead and
+ * sold animals are counted, too.
  */
 export type HerdCount = Pick<
   Animal,
@@ -82,19 +84,25 @@ export type HerdCount = Pick<
   count: number;
 };
 
-/** Record of this phone that the server has rejected. */
+/** A record that this phone has sent and the server has refused. */
 export interface RejectedRecord {
-  /** Kind of the record, such as the name of an activity or "Animal". A translation key. */
+  /**
+   * Translation key for the kind of the refused record, such as "Animal" or the name of an
+   * activity.
+   */
   what: string;
-  /** Texts that identify the record: ear tags, a name or an amount. */
+  /** Texts by which users recognize the refused record: ear tags, a name or an amount. */
   which: string[];
-  /** Error message from the server. */
+  /** The server's reason for refusing the record. */
   why: string;
 }
 
-/** Batch of activities in the dashboard's list of latest activities. */
+/**
+ * An entry in the dashboard's list of latest activities. It stands for all activities that were
+ * recorded together, for several animals or pastures.
+ */
 export interface LatestActivity {
-  /** Local id of one activity of the batch. */
+  /** Local id of one of the activities that were recorded together. */
   id: string;
   batchId: number;
   TableName: string;
@@ -103,7 +111,7 @@ export interface LatestActivity {
   activityTypeId: number;
   activityType: string;
   activityCreatedOn: number;
-  /** Number of animals or pastures in the batch. */
+  /** Number of animals or pastures for which the activity was recorded. */
   counts: number;
   notes: string | null;
   userId: number | null;
@@ -114,7 +122,10 @@ export interface LatestActivity {
 type TaskRow = Row<typeof schedule.calendars>;
 type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
 
-/** Task with its links to other records. The dates are exact times in ISO format. */
+/**
+ * A task with its links to animals, pastures and groups. The dates contain the exact time in ISO
+ * format.
+ */
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
   Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
 
@@ -125,17 +136,17 @@ export type FormDefinition = Row<typeof lists.forms>;
 export type DashboardPart =
   'latest' | 'alerts' | 'tasks' | 'tracker' | 'calving' | 'milk' | 'dryCows' | 'milking' | 'herd';
 
-/** Result of the last reading of the dashboard's data from the database. */
+/** Data of the dashboard, as the app has last read it from the database. */
 export interface DashboardRead {
   /**
-   * Date, time zone and number of database changes when the data was read. Empty before the first
-   * reading.
+   * Changes when the dashboard must read its data again: contains the date, the time zone and the
+   * number of database changes. Empty before the app has read the data for the first time.
    */
   readOf: string;
   failed: DashboardPart[];
 }
 
-/** Data for one bar of the milk production chart. */
+/** The amounts of milk that one bar of the milk production chart shows. */
 export type MilkFigures = Row<typeof session.dashboardMilkProductionWidget>;
 
 export interface DryCow {
@@ -144,8 +155,8 @@ export interface DryCow {
   cattleColorId: number;
   expectedCalvingDate: number;
   /**
-   * The last calving date and the lactation dates are strings in UTC, as the database contains
-   * them.
+   * The last calving date and the lactation dates are texts in UTC, as they are stored in the
+   * database.
    */
   lastCalvingDate: string;
   lactationStartDate: string;
@@ -153,26 +164,27 @@ export interface DryCow {
   daysFromToday: number;
 }
 
-/**
- * Number of animals whose next milking is due in the same hour. The date and the hour are in UTC.
- */
+/** Number of cows that must be milked in the same hour. The date and the hour are in UTC. */
 export interface MilkingTime {
   dueDate: string;
   dueTime: number;
   count: number;
-  /** JSON string of an array with `{id, colorCode, visualId}` for each animal. */
+  /**
+   * The cows that must be milked in this hour, as a JSON text: an array with `{id, colorCode,
+   * visualId}` for each cow.
+   */
   cattle: string;
 }
 
 export type Preferences = Row<typeof session.userPreferences>;
 /**
- * Database rows with the lists of available reports. Each list is in the property
- * `activitiesReports` or `cattleReports`.
+ * Database rows that contain the lists of available reports, in the property `activitiesReports` or
+ * `cattleReports`.
  */
 export type ActivityReports = Row<typeof session.activitiesReport>;
 export type CattleReports = Row<typeof session.cattleReport>;
 
-/** PDF report that the server is creating for this phone. */
+/** A PDF report that the server is still creating for this phone. */
 export interface ReportJob {
   pdfReportId: number;
   pdfReportJobId: string;
@@ -195,20 +207,23 @@ export interface ContactReason {
   name: string;
   isHidden: boolean;
   /**
-   * Reasons for deleting an account. Their `childOptions` are the details from which users choose
-   * next.
+   * A reason for deleting an account. After choosing it, the user chooses one of its details from
+   * `childOptions`.
    */
   feedbackOptions: FeedbackOption[];
 }
 
 export interface TutorialCategory {
   categoryTitle: string;
-  /** Topics by which users can filter the videos. */
+  /** Topics by which users can filter the tutorial videos. */
   combinedCategories: string[];
   videos: { id?: number | string; title: string; videoUrl: string; categories: string[] }[];
 }
 
-/** Flags that a screen sets before it closes, for the screen to which the user returns. */
+/**
+ * Values that a screen stores before it closes, to tell the screen to which the user returns what
+ * has happened.
+ */
 export interface BackNavigation {
   isAnimal?: boolean;
   isPasture?: boolean;

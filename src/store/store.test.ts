@@ -3,7 +3,7 @@ import type { State } from './store';
 
 type DispatchedAction = [Action['type'], unknown?];
 
-/** Returns the state of a new store after it has received these actions. */
+/** Returns the content of a new Redux store after it has received the given actions. */
 function stateAfter(...actions: DispatchedAction[]): State {
   let state: State | undefined;
   jest.isolateModules(() => {

@@ -42,9 +42,10 @@ const reducer = combineReducers({
 });
 
 /**
- * Slices that are saved on the device, each with the properties that are not saved. Tokens are only
- * in the secure store, and a sync does not continue after a restart. The number of unread
- * notifications is saved, because it is counted again only when new ones arrive.
+ * The parts of the Redux store that the app saves on the device, each with the properties that it
+ * does not save. The sign-in tokens are not saved here but encrypted in the secure store. The
+ * number of unread notifications is saved, because the app counts them again only when new ones
+ * arrive.
  */
 const savedSlices: UnsavedFields = {
   user: ['token', 'refreshToken'],
@@ -62,14 +63,14 @@ export interface Dispatch {
 const reduxStore = configureStore({
   reducer: withRestoredState<State>(reducer, savedSlices),
   devTools: !isProduction,
-  // Redux Toolkit's development checks visit the whole state after every action, which takes too
-  // long with thousands of animals.
+  // Switches off checks of Redux Toolkit that search the whole store after every action, because
+  // with thousands of animals they take too long.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
 });
 
 /**
- * The type of `dispatch` accepts only the app's own actions. Redux Toolkit's type would accept any
- * action.
+ * `dispatch` accepts only the app's own actions, so that the compiler finds misspelled ones. With
+ * Redux Toolkit's type, it would accept any action.
  */
 export const store: Omit<typeof reduxStore, 'dispatch'> & { dispatch: Dispatch } = reduxStore;
 

@@ -1,10 +1,13 @@
-import { UISYNC } from '@/constants/appConstants';
+import { UISYNC } from '@/constants/lastSyncKey';
 import { database } from '@/database/database';
 import { watermarks } from '@/database/watermarks';
 import { asyncAction } from '@/store/asyncAction';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 
-/** Stores the time of the last sync on phones that have this watermark; nothing creates it. */
+/**
+ * Updates the time of the last sync, but only if the database already contains such a time. The app
+ * never creates one.
+ */
 export const updateLastSync = asyncAction('ADD_LAST_SYNC', async () => {
   if (!(await watermarks.get(UISYNC))) return undefined;
   return database.write(async (writer) => {

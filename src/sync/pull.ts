@@ -25,9 +25,9 @@ import { reloadStore } from './reloadStore';
 import { serverOwnedLists } from './serverOwnedLists';
 
 interface TableGroup {
-  /** Names of the tables in the server's sync check, which lists the tables that have changed. */
+  /** Name of the database table in the server's list of changed tables. */
   tables: readonly string[];
-  /** Pulls the changes of the given tables. */
+  /** Downloads the changes of these database tables from the server and stores them. */
   pull(changed: string[]): Promise<unknown>;
 }
 
@@ -36,7 +36,10 @@ const singleTable = (name: string, pull: () => Promise<unknown>): TableGroup => 
   pull,
 });
 
-/** These tables are pulled in this order, because activities refer to animals. */
+/**
+ * The app downloads the changes of these database tables one after another. Animals come before
+ * activities, because activities refer to animals.
+ */
 const animalTables: TableGroup[] = [
   singleTable('animal', pullAnimals),
   singleTable('batches', getBatches),
@@ -44,8 +47,8 @@ const animalTables: TableGroup[] = [
 ];
 
 /**
- * These tables are pulled in this order. A deleted task also deletes its notification, so
- * notifications must be pulled after tasks.
+ * The app downloads the changes of these database tables one after another. Tasks come before
+ * notifications, because deleting a task also deletes its notification.
  */
 const taskTables: TableGroup[] = [
   singleTable('calendars', pullTasks),
@@ -57,7 +60,9 @@ const financeTables: TableGroup = {
   pull: pullFinance,
 };
 
-/** Small tables, pulled in parallel with the animals. */
+/**
+ * Small database tables. The app downloads their changes at the same time as those of the animals.
+ */
 const listTables: TableGroup[] = [
   singleTable('activityType', pullActivityTypes),
   singleTable('maintenanceType', pullMaintenanceTypes),
@@ -77,8 +82,8 @@ const listTables: TableGroup[] = [
 ];
 
 /**
- * Pulls the changed tables of a group. Returns false and logs the error if this fails; the next
- * sync then pulls these tables again.
+ * Downloads the changes of several database tables. If this fails, logs the error and returns
+ * false; the next sync then downloads these changes again.
  */
 async function pullGroup(
   { tables, pull }: TableGroup,
@@ -102,7 +107,7 @@ async function pullInSequence(groups: TableGroup[], tablesToPull: Set<string>): 
   return allPulled;
 }
 
-/** Asks the server which tables have changed since their watermarks. */
+/** Asks the server which database tables have changed since the phone's last download. */
 async function requestChangedTables(
   offlineSyncUpdates: { tableName: string; lastSyncedAt: string }[],
 ) {
@@ -121,8 +126,8 @@ async function requestChangedTables(
 }
 
 /**
- * Returns the tables to pull: those that have changed, and those without a watermark, which were
- * never pulled completely.
+ * Returns the database tables whose changes the app must download: those that have changed on the
+ * server, and those that were never downloaded completely.
  */
 async function findTablesToPull(): Promise<Set<string>> {
   const tableWatermarks = await watermarks.all();
@@ -138,8 +143,8 @@ async function findTablesToPull(): Promise<Set<string>> {
 }
 
 /**
- * Pulls the small tables and updates the store at once, because the first pull of the animals may
- * take minutes.
+ * Downloads the small database tables and shows their data at once, because the first download of
+ * the animals may take minutes.
  */
 async function pullLists(dispatch: Dispatch, tablesToPull: Set<string>): Promise<boolean> {
   const outcomes = await Promise.all(listTables.map((group) => pullGroup(group, tablesToPull)));
@@ -148,8 +153,8 @@ async function pullLists(dispatch: Dispatch, tablesToPull: Set<string>): Promise
 }
 
 /**
- * Pulls all changes from the server and updates the store. Returns false if anything could not be
- * pulled.
+ * Downloads all changes from the server and shows them. Returns false if a part of them could not
+ * be downloaded.
  */
 export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
   const stillSignedIn = createSessionGuard();

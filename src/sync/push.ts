@@ -12,16 +12,17 @@ import { database } from '@/database/database';
 import { isOnline } from '@/services/http/client';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 
-/** Uploads the pending records of one kind, such as animals. */
+/** Sends all records of one kind, such as animals, that the server does not have yet. */
 interface PushStep {
   push(): Promise<PushResult>;
-  /** Returns the pending rows. */
+  /** Returns the records that the app still has to send to the server. */
   unsent(): Promise<unknown[]>;
 }
 
 /**
- * The steps of a phase run in parallel. Records to which other records refer are uploaded in an
- * earlier phase. If a step fails, the others continue and skip records that refer to missing ones.
+ * The app sends the record kinds of one group at the same time, and the groups one after another.
+ * If records refer to others, the others are in an earlier group. If one kind can't be sent, the
+ * app continues with the other kinds and skips records that refer to missing ones.
  */
 const phases: PushStep[][] = [
   [listValuePush, maintenanceTypePush, preferencePush, taskPush, notificationPush],
@@ -30,8 +31,8 @@ const phases: PushStep[][] = [
 ];
 
 /**
- * Uploads all pending records. Calls made during an upload share one more upload, which starts
- * afterwards and includes records that were stored meanwhile.
+ * Sends all unsent records to the server. If the app calls this again while records are being sent,
+ * one more run follows, which includes the records that were stored in the meantime.
  */
 export const pushPendingRecords = shareNextRun(async (): Promise<PushResult> => {
   if (!(await isOnline())) return undefined;
@@ -49,16 +50,16 @@ export const pushPendingRecords = shareNextRun(async (): Promise<PushResult> => 
 });
 
 /**
- * Returns all pending records. Rejects if a table can't be read, because an empty result would let
- * the user sign out and lose data.
+ * Returns all records that were not sent to the server yet. Rejects if a database table can't be
+ * read: with an empty result, the app would let the user sign out and delete unsent records.
  */
 export async function findUnsentRecords(): Promise<unknown[]> {
   return (await Promise.all(phases.flat().map((step) => step.unsent()))).flat();
 }
 
 /**
- * Returns whether the phone has pending records, which would be lost if it were cleared. Also true
- * if the records can't be read.
+ * Returns whether the phone has records that were not sent to the server yet, and that a sign-out
+ * would delete. Also returns true if the records can't be read.
  */
 export const hasUnsentRecords = (): Promise<boolean> =>
   findUnsentRecords().then(
@@ -67,8 +68,8 @@ export const hasUnsentRecords = (): Promise<boolean> =>
   );
 
 /**
- * Deletes all data on the phone. Rejects if there are pending records, also if they are stored
- * while this runs.
+ * Deletes all data on the phone, but only if all records were sent to the server. Otherwise
+ * rejects, also if the user stores a new record while the data is being deleted.
  */
 export async function clearIfAllSent(): Promise<void> {
   let changeCount: number;

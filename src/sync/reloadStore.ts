@@ -16,8 +16,8 @@ import type { Dispatch } from '@/store/store';
 import { typedKeys } from '@/utils/typedKeys';
 
 /**
- * Reads the rows for each list in the store. Activities and batches are not in the store, because
- * there are too many: screens read them from the database.
+ * Functions that read the lists in the Redux store from the database. Activities are not in the
+ * store, because there are too many of them; the screens read them from the database.
  */
 const listReaders: { [Type in DatabaseListType]?: () => Promise<DatabaseLists[Type] | undefined> } =
   {
@@ -35,7 +35,10 @@ const listReaders: { [Type in DatabaseListType]?: () => Promise<DatabaseLists[Ty
     CATTLE_REPORTS: () => CattleReports.get(),
   };
 
-/** Loads one list from the database into the store. If this fails, the list stays unchanged. */
+/**
+ * Copies one list from the database into the Redux store. If the list can't be read, the store
+ * keeps the old one.
+ */
 const loadList =
   (type: DatabaseListType) =>
   async (dispatch: Dispatch): Promise<void> => {
@@ -48,7 +51,10 @@ const loadList =
     }
   };
 
-/** Loads all lists from the database into the store, after a pull may have changed them. */
+/**
+ * Copies all lists from the database into the Redux store again, because a download from the server
+ * may have changed them.
+ */
 export const reloadStore =
   () =>
   async (dispatch: Dispatch): Promise<void> => {

@@ -3,6 +3,7 @@ import { pastureList } from '@/core/pastures/actions';
 import { workerList } from '@/core/workers/actions';
 
 /**
- * Lists of records that can be changed only with a connection. They are pulled but never pushed.
+ * Lists that users can change only while the phone has a connection. The app downloads them but
+ * never has unsent changes for them.
  */
 export const serverOwnedLists = [pastureList, groupList, workerList];

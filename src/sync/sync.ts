@@ -14,8 +14,8 @@ import { findUnsentRecords, pushPendingRecords } from './push';
 const showLoader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
 /**
- * Returns the action that reports the result of a sync. `toast` is true if the user has started the
- * sync and expects a message.
+ * Returns the Redux action that reports the result of a sync. If `toast` is true, the app also
+ * shows a message, because the user has started the sync.
  */
 const resultAction = (success: boolean, toast: boolean) =>
   success
@@ -37,9 +37,9 @@ function trackSync(start: number) {
 const syncQueue = createTaskQueue();
 
 /**
- * Runs `work` with the loading indicator, one call after the other. `work` returns false if it was
- * incomplete, and `undefined` if there was nothing to do. Returns false if the work failed or was
- * incomplete.
+ * Runs `work`, which is a sync or a part of one, while the app shows that a sync is running. If
+ * another sync is running, waits for its end first. Returns false if `work` has failed or could not
+ * send or download everything.
  */
 const runWithLoader = (
   dispatch: Dispatch,
@@ -56,7 +56,7 @@ const runWithLoader = (
     try {
       success = await work();
     } catch (error) {
-      // The user signed out during the sync, so its result does not matter.
+      // The user has signed out during the sync, so nobody needs to know its result.
       if (error instanceof SessionEnded) return false;
       console.warn('The sync has ended early', error);
     } finally {
@@ -68,8 +68,8 @@ const runWithLoader = (
   });
 
 /**
- * Pushes pending records, pulls changes and updates the store. Calls made during a sync wait for
- * its end.
+ * Syncs with the server: sends unsent records, downloads changes and shows them. If a sync is
+ * already running, waits for its end.
  */
 export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
   const isCurrentSession = createSessionCheck();
@@ -77,12 +77,12 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
   const success = await runWithLoader(dispatch, toast, async () => {
     start = Date.now();
     let pushResult = await pushPendingRecords();
-    // Pushes again if a response was lost. Otherwise the pull would add the same records a second
-    // time.
+    // If the server's response to a new record was lost, sends the record again before downloading
+    // changes. Otherwise the download would add the record a second time.
     if (pushResult === undefined) pushResult = await pushPendingRecords();
     const isPulled = await pullAllChanges(dispatch);
-    // Pushes again if records were rejected, because they may refer to records that are known now,
-    // or if the user has stored new records meanwhile.
+    // Sends records again that the server has refused, because they may refer to records that the
+    // server knows only now. Also sends records that the user has stored during the sync.
     if (pushResult === false || (pushResult && (await findUnsentRecords()).length > 0))
       pushResult = await pushPendingRecords();
     return pushResult === true && isPulled;
@@ -91,7 +91,10 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
   if (success) await dispatch(updateLastSync()).catch(console.warn);
 });
 
-/** Pushes pending records without a pull. Returns whether all were sent. */
+/**
+ * Sends all unsent records to the server without downloading changes. Returns whether all were
+ * sent.
+ */
 export const pushNow = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
   runWithLoader(dispatch, toast, async () =>
     (await findUnsentRecords()).length > 0 ? (await pushPendingRecords()) === true : undefined,

@@ -1,13 +1,13 @@
-import { meterSquarePerAcre } from '@/constants/appConstants';
+import { meterSquarePerAcre } from '@/constants/areaConversion';
 
 export type AreaUnit = 'acres' | 'hectares';
 
 const SQUARE_METRES_PER_HECTARE = 10_000;
 
-/** Returns the unit that a ranch's label means, such as "ha". */
+/** Returns the unit of area for a label from the ranch's settings, such as "ha" or "Acres". */
 export const toAreaUnit = (label: string): AreaUnit => (/^h/i.test(label) ? 'hectares' : 'acres');
 
-/** Formats the area of an outline as form text: `formatArea(12.5, 'Acres')` is "12.500". */
+/** Formats the area of a pasture for a form field: `formatArea(12.5, 'Acres')` returns "12.500". */
 export const formatArea = (acres: number, label: string) =>
   (toAreaUnit(label) === 'acres'
     ? acres

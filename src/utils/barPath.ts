@@ -2,8 +2,8 @@ const RADIUS = 20;
 const MIN_HEIGHT = 5;
 
 /**
- * Returns the SVG path of one bar of a chart. High bars are rounded at the top. `y` is the vertical
- * screen position of the value, `zero` that of the zero line.
+ * Returns the SVG path of one bar in a bar chart. If the bar is high enough, its top is rounded.
+ * `y` is the position of the top of the bar on the screen, `zero` that of the bottom of the chart.
  */
 export function createRoundedBarPath(x: number, y: number, zero: number, width: number) {
   const radius = Math.min(RADIUS, width / 2);

@@ -3,14 +3,17 @@ import { es } from 'date-fns/locale/es';
 import { fr } from 'date-fns/locale/fr';
 import { ptBR } from 'date-fns/locale/pt-BR';
 
-/** Date formats of a language. `locale` has its month names; without it, they are English. */
+/**
+ * Formats for dates in one language. `locale` contains the names of the months; without it, they
+ * are English.
+ */
 interface DateFormats {
   locale?: Locale;
   day: string;
   longDay: string;
   month: string;
   clock: string;
-  /** Day and time, as shown for tasks. */
+  /** Format for the date and time of a task. */
   due: string;
 }
 
@@ -51,10 +54,13 @@ const formatsByLanguage: Record<string, DateFormats> = {
 
 let currentFormats = english;
 
-/** Returns the date formats of the current language. */
+/** Returns the date formats for the language of the app. */
 export const dateFormats = () => currentFormats;
 
-/** Sets the language in which dates are displayed. `locale` is "es", "pt-BR" and so on. */
+/**
+ * Sets the language in which the app displays dates. `locale` is the code of a language, such as
+ * "es" or "pt-BR".
+ */
 export const setDateLanguage = (locale = '') => {
   currentFormats = formatsByLanguage[locale.slice(0, 2)] ?? english;
 };

@@ -15,7 +15,7 @@ export type DateValue = Date | number | string | null | undefined;
 
 const ISO = /^\d{4}-\d\d-\d\d(?<time>[T ]\d\d:\d\d[\d:.]*(?:Z|[+-]\d\d:?\d\d)?)?$/;
 const ZONELESS = /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d[\d:.]*$/;
-/** Matches the format that `getCurrentUtcDateTime` returns. */
+/** Matches a date in the format that `getCurrentUtcDateTime` returns. */
 const DATE_TO_STRING = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
 
 const LOCAL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
@@ -23,8 +23,9 @@ const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
 /**
- * Matches the format of most dates. `new Date` parses it much faster than `parseISO`, but turns 30
- * February into 2 March, so impossible days do not match.
+ * Matches the most common date format. For dates that match, the app uses `new Date`, which is much
+ * faster than the library function `parseISO`. `new Date` turns 30 February into 2 March, so days
+ * that may not exist do not match.
  */
 const FAST_ISO = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
 
@@ -36,13 +37,16 @@ function parseText(text: string): Date {
 }
 
 /**
- * Caches parsed dates, because the animals of one batch have the same dates, and a lookup is faster
- * than parsing.
+ * Remembers dates that were already parsed. Many records have the same date, because they were
+ * recorded together, and looking up a date is faster than parsing it again.
  */
 const timeCache = new Map<string, number>();
 const MAX_CACHED = 1000;
 
-/** Returns the time of a server date. A date without a time zone is UTC. */
+/**
+ * Returns the time of a date from the server in milliseconds. If the text contains no time zone,
+ * the date is in UTC.
+ */
 function getServerTime(text: string): number {
   let time = timeCache.get(text);
   if (time === undefined) {
@@ -54,19 +58,21 @@ function getServerTime(text: string): number {
 }
 
 /**
- * Parses every date format that records and forms contain. A time without a time zone is local, and
- * a day without a time starts at midnight UTC. Returns an invalid date for other values.
+ * Parses a date from a record or a form, in any format that the app uses. A time without a time
+ * zone is local, and a day without a time starts at midnight UTC. Returns an invalid date for other
+ * values.
  */
 export function parseDateValue(value: DateValue): Date {
   if (typeof value !== 'string') return new Date(value ?? Number.NaN);
   return value.endsWith('Z') ? new Date(getServerTime(value)) : parseText(value);
 }
 
-/** Parses a date from the server, which is in UTC unless it contains a time zone. */
+/** Parses a date from the server. If the text contains no time zone, the date is in UTC. */
 export const parseServerTime = (value: DateValue) =>
   typeof value === 'string' ? new Date(getServerTime(value)) : parseDateValue(value);
 
-// Date texts for users, in the device's time zone and the user's language.
+// Functions that format dates for display, in the time zone of the device and the language of the
+// user.
 
 function dateText(value: DateValue, pattern: string, fallback = '') {
   const date = parseDateValue(value);
@@ -81,7 +87,9 @@ export const formatDate_MMM_YY = (date: DateValue) =>
   dateText(date, dateFormats().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
-/** Returns the short weekday, such as "Tue", despite the function's name. */
+/**
+ * Returns the short name of the weekday, such as "Tue", although the function's name says "month".
+ */
 export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE').slice(0, 3);
 
 export const getSplitedDateTime = (date: DateValue) =>
@@ -94,18 +102,22 @@ export const formatTimeOfDay = (date: DateValue) =>
   dateText(date, dateFormats().clock.replace('hh', 'h'));
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
-/** Formats a date column in which 0 means "no date". */
+/** Formats a date from the database, where 0 means that there is no date. */
 export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '');
 
-/** Formats a local day and time. Throws an error if the date is invalid. */
+/**
+ * Formats a date and time for display in the device's time zone. Throws an error if the date is
+ * invalid.
+ */
 export const getLocalDateTime = (date: DateValue) =>
   format(parseDateValue(date), 'yyyy-MM-dd HH:mm:ss');
 
-// Date texts that are stored or sent. The server expects these formats.
+// Functions that format dates for the database and the server. The server expects exactly these
+// formats.
 
 /**
- * Returns the picked day with the current time, because activities are recorded with the time of
- * entry.
+ * Returns the day that the user has picked, with the current time of day, because date fields for
+ * activities contain no time.
  */
 export function withCurrentTime(day: DateValue) {
   const date = parseDateValue(day);
@@ -114,14 +126,17 @@ export function withCurrentTime(day: DateValue) {
   return date;
 }
 
-/** Returns the picked day with the current local time, without a time zone. */
+/**
+ * Returns the day that the user has picked, with the current local time of day. The text contains
+ * no time zone.
+ */
 export const getDateAddedCurrentTime = (day: DateValue) =>
   dateText(withCurrentTime(day), LOCAL_TIME);
 
 export const getOnlyDate = (date: DateValue) =>
   format(parseDateValue(date), "yyyy-MM-dd'T'00:00:00");
 
-/** Converts a date to UTC, without a time zone in the text. Returns invalid dates unchanged. */
+/** Converts a date to a text in UTC that contains no time zone. Returns invalid dates unchanged. */
 export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
   const date = parseDateValue(value);
   return isValid(date)
@@ -133,11 +148,15 @@ export const convertTimestampToDateTime = (date: DateValue) =>
   format(parseDateValue(date), LOCAL_TIME);
 
 /**
- * Returns the current time as a watermark. The format must stay, because stored watermarks have it.
+ * Returns the current time in UTC, in the format in which the app stores the time of the last
+ * download of a database table. The format must not change, because phones contain such times.
  */
 export const getCurrentUtcDateTime = () => new Date().toString();
 
-/** Converts watermarks to the server's format and leaves out tables without a watermark. */
+/**
+ * Converts the times at which database tables were last downloaded to the format that the server
+ * expects. Leaves out tables that were never downloaded.
+ */
 export const convertDates = <Row extends { tableName: string; lastSyncedAt?: string | null }>(
   rows: readonly Row[],
 ) =>
@@ -150,18 +169,18 @@ export const convertDates = <Row extends { tableName: string; lastSyncedAt?: str
     );
 
 /**
- * Converts a UTC time from the server to a date. Returns the current time if the value is invalid.
+ * Converts a UTC time from the server to a date. If the time is invalid, returns the current time.
  */
 export function convertToLocalTimezone(value: DateValue) {
   const date = parseServerTime(value);
   return isValid(date) ? date : new Date();
 }
 
-// Functions that return dates or compute with them.
+// Functions that calculate with dates.
 
 /**
- * Returns the day at noon. A change of the clocks or the time zone then rarely moves it to another
- * day.
+ * Returns a day at noon. A change to summer time or another time zone then rarely moves the date to
+ * another day.
  */
 export function getDate(day: DateValue = new Date()) {
   const date = parseDateValue(day);
@@ -171,10 +190,13 @@ export function getDate(day: DateValue = new Date()) {
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** Formats a day for filters, which store it in English: "05 Mar, 2026". */
+/** Formats a day for the filters of a list, always in English: "05 Mar, 2026". */
 export const toFilterDay = (date: Date) => format(date, 'dd MMM, yyyy');
 
-/** Parses a day that `toFilterDay` has formatted. Returns its local midnight. */
+/**
+ * Parses a day from the filters of a list, which `toFilterDay` has formatted. Returns the start of
+ * this day in local time.
+ */
 function parseFilterDay(text: string) {
   const [, day, name = '', year] = /^(\d{1,2}) (\w{3}), (\d{4})$/.exec(text) ?? [];
   const date = new Date(Number(year), MONTHS.indexOf(name), Number(day));
@@ -188,11 +210,11 @@ export function parseDate(text: string) {
   return isValid(date) ? date : new Date();
 }
 
-/** Returns the time in milliseconds, rounded down to whole seconds. */
+/** Returns the time of a date in milliseconds, rounded down to whole seconds. */
 export const getUnixTimestamp = (date: DateValue) =>
   Math.floor(parseDateValue(date).getTime() / 1000) * 1000;
 
-/** Returns the start of the first day and the end of the last day, in milliseconds. */
+/** Returns the start of the first day and the end of the last day of a period, in milliseconds. */
 export function getUnixTimestamps([from, to]: readonly [from: string, to: string]) {
   const end = parseFilterDay(to);
   end.setDate(end.getDate() + 1);
@@ -208,12 +230,15 @@ export const addDurationTime = (date: DateValue, minutes: number | string) =>
 export const calculateRemindMeTime = (due: DateValue, minutes: number | string) =>
   addDurationTime(due, -Number(minutes));
 
-/** Returns the whole minutes from `b` to `a`, or NaN if a date is invalid. */
+/**
+ * Returns the number of whole minutes from date `b` to date `a`, or NaN if one of them is invalid.
+ */
 export const timeDifferenceMinutes = (a: DateValue, b: DateValue) =>
   Math.trunc((parseDateValue(a).getTime() - parseDateValue(b).getTime()) / MINUTE);
 
 /**
- * Formats an age in whole years, or in months if less than a year, or in days if less than a month.
+ * Returns the age of an animal as text: in years, in months if it is younger than a year, or in
+ * days if it is younger than a month.
  */
 export function calculateAge(birth: DateValue, reference: DateValue, t: Translate) {
   const born = startOfDay(parseDateValue(birth));
@@ -227,12 +252,12 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
   return days > 0 || hasStarted ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
 }
 
-/** Returns in words how long before or after `b` the date `a` is. */
+/** Returns the time between two dates in words, such as "3 days ago". */
 export function timeDifference(a: DateValue, b: DateValue) {
   const then = parseDateValue(a);
   const now = parseDateValue(b);
-  // `formatDistance` compares local clock times, so its result is wrong if the clocks change
-  // between two dates less than a day apart. Adding a day to both dates moves them past the change.
+  // The library function `formatDistance` returns a wrong result if summer time begins or ends
+  // between two dates less than a day apart. Adding a day to both dates avoids this.
   const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
   return formatDistance(then.getTime() + shift, now.getTime() + shift, {
     addSuffix: true,
@@ -241,13 +266,13 @@ export function timeDifference(a: DateValue, b: DateValue) {
 }
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
 
-/** Returns in words how long ago a server date was. */
+/** Returns in words how long ago a date from the server was, such as "3 days ago". */
 export function formatRelativeTime(value: DateValue) {
   const date = parseServerTime(value);
   return value && isValid(date) ? getRelativeTime(date) : '';
 }
 
-// Durations for analytics.
+// Functions that format durations for analytics events.
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 

@@ -9,13 +9,13 @@ it.each([
   ['-Cows + 2 * 3', 2],
   ['round(Yield / 3)', 417],
   ['max(Cows, 2 ^ 3)', 8],
-  // The result is not a finite number.
+  // These formulas have no finite number as result, for example because they divide by zero.
   ['Yield / Zero', null],
   ['Zero / Zero', null],
   ['Cows > 2', null],
   ['"text"', null],
   ['Word * 2', null],
-  // A field has no value, or the formula is missing.
+  // These formulas can't be computed, because a form field has no value or the formula is missing.
   ['Empty + 1', null],
   ['Missing + 1', null],
   ['', null],

@@ -1,6 +1,9 @@
 import { Parser } from '@hapi/formula';
 
-/** Functions that formulas can call. Without a prototype, the object has no inherited functions. */
+/**
+ * The functions that formulas in forms may call. The object has no prototype, so that a formula
+ * can't call functions that all objects inherit.
+ */
 const functions = {
   __proto__: null,
   abs: Math.abs,
@@ -40,8 +43,8 @@ function parse(expression: string): Formula {
 }
 
 /**
- * Caches parsed formulas, because forms compute them at every keystroke. An invalid formula is
- * logged only once.
+ * Remembers formulas that were already parsed, because a form computes them again at every
+ * keystroke. This way, an invalid formula is also logged only once.
  */
 const formulaCache = new Map<string, Formula | undefined>();
 
@@ -63,14 +66,14 @@ function logErrors<Result>(work: () => Result): Result | undefined {
   }
 }
 
-/** Returns the names of the fields that a formula uses. */
+/** Returns the names of the form fields that a formula uses. */
 export const fieldsInFormula = (expression: string): string[] => [
   ...(getFormula(expression)?.names ?? []),
 ];
 
 /**
- * Computes a formula field of a form from the values of the other fields. Returns null if a field
- * has no value or the result is not a finite number.
+ * Computes the value of a form field from a formula and the values of other fields. Returns null if
+ * one of these fields has no value or the result is not a finite number.
  */
 export function evaluateFormula(
   expression: string | null | undefined,

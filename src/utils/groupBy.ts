@@ -1,6 +1,6 @@
 /**
- * Groups items by key, in the order of each group's first item. Phones do not support
- * `Map.groupBy`.
+ * Groups the items of a list by a key. The groups have the same order as their first items in the
+ * list. Replaces `Map.groupBy`, which does not exist on phones.
  */
 export function groupBy<Item, Key>(items: Item[], key: (item: Item) => Key): Map<Key, Item[]> {
   const groups = new Map<Key, Item[]>();

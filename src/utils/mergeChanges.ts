@@ -1,6 +1,8 @@
 import { deepEqualObjects } from './deepEqualObjects';
 
-/** Returns the fields of `after` whose values differ from `before`. */
+/**
+ * Compares two versions of a record and returns the fields of `after` that differ from `before`.
+ */
 export const changedFields = <Form extends object>(
   before: Partial<Form>,
   after: Partial<Form>,
@@ -12,8 +14,8 @@ export const changedFields = <Form extends object>(
   ) as Partial<Form>;
 
 /**
- * Three-way merge of a list: applies the changes from `before` to `after` to the current list
- * `now`.
+ * Returns the list `now` with the changes that the user has made to an older version of this list:
+ * adds what the user has added, and removes what the user has removed.
  */
 export const mergeList = <Entry>(now: Entry[], before: Entry[], after: Entry[]): Entry[] => [
   ...now.filter((entry) => after.includes(entry) || !before.includes(entry)),
@@ -21,15 +23,17 @@ export const mergeList = <Entry>(now: Entry[], before: Entry[], after: Entry[]):
 ];
 
 /**
- * Returns whether a value is a list of ids. Such lists are merged; other lists, such as a pasture's
- * outline, are replaced as a whole.
+ * Returns whether a value is a list of ids. If both the user and the server have changed a list of
+ * ids, the app combines the changes. Other lists, such as the corners of a pasture, are replaced as
+ * a whole.
  */
 const isIdList = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((entry) => typeof entry !== 'object');
 
 /**
- * Applies the user's changes to the current record `now`, which may have changed meanwhile.
- * `before` is the record that the user edited.
+ * Applies the user's changes to a record that may have changed in the database while the user was
+ * editing it. `before` is the record as the user has opened it, `now` is the record in the
+ * database.
  */
 export function mergeChanges<Form extends object>(
   now: Form,

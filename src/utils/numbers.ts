@@ -1,11 +1,12 @@
 import type { NumberFormat } from '@/platform/numberFormat';
 import { stringIsEmpty } from './texts';
 
-/** Removes floating-point errors, such as those in 10.200000000000001, from a computed number. */
+/** Removes the tiny errors of computed numbers: 10.200000000000001 becomes 10.2. */
 export const removeFloatError = (result: number) => Number(result.toFixed(9));
 
 /**
- * Cuts a number to at most three decimals, without rounding. Decimals that are all 0 are removed.
+ * Shortens a number to at most three decimals, without rounding. If all decimals are 0, they are
+ * removed.
  */
 export function truncateDecimals(value: unknown): string {
   const number = typeof value === 'number' ? removeFloatError(value) : value;
@@ -21,7 +22,8 @@ export const numberCommaValue = (value: unknown) =>
   stringIsEmpty(value) ? '0' : withCommas(truncateDecimals(value));
 
 /**
- * Returns whether a text is an amount as forms store it: digits, with a point before the decimals.
+ * Returns whether a text is an amount in the format in which forms store it: digits, with a point
+ * before the decimals.
  */
 export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
 
@@ -29,20 +31,22 @@ export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
 export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text) : text);
 
 /**
- * Formats an amount for editing: with the device's decimal separator and without thousands
- * separators.
+ * Formats an amount for a text field: with the decimal separator of the device and without
+ * thousands separators.
  */
 export const toTypedAmount = (text: string, { decimal }: NumberFormat) =>
   isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
 
-/** Matches digits in groups of three with the same separator between all groups. */
+/**
+ * Matches a number with thousands separators, such as "1,250,000". All separators must be the same.
+ */
 const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
 
 /**
- * Parses an amount that the user has typed. Returns plain digits, or `undefined` if the meaning is
- * unclear. If the text has two different separators, the last is the decimal point. A repeated
- * separator separates thousands. A single separator is the decimal point, unless it is the device's
- * thousands separator and three digits follow.
+ * Converts an amount that the user has typed to plain digits. Returns `undefined` if the meaning is
+ * unclear. If the text contains two different separators, the last one is the decimal point. A
+ * repeated separator separates thousands. A single separator is the decimal point, unless the
+ * device uses it for thousands and three digits follow.
  */
 export function parseAmount(typed: string, { thousands }: NumberFormat): string | undefined {
   const text = typed.trim();
@@ -58,7 +62,10 @@ export function parseAmount(typed: string, { thousands }: NumberFormat): string 
   return isAmount(number) ? number : undefined;
 }
 
-/** Shortens large amounts: "K" for thousands, "M" for millions, and "T" for thousand millions. */
+/**
+ * Shortens a large amount for display: "K" stands for thousands, "M" for millions, and "T" for
+ * thousands of millions.
+ */
 export function nFormatter(value: number) {
   for (const [unit, suffix] of [
     [1e9, 'T'],
@@ -70,7 +77,10 @@ export function nFormatter(value: number) {
   return String(value);
 }
 
-/** Adds the unit of a currency: the dollar sign before the amount, every other unit after it. */
+/**
+ * Adds the currency to an amount of money. The dollar sign stands before the amount, all other
+ * currencies after it.
+ */
 function addCurrency(figure: string, unit: string | null | undefined) {
   if (unit !== '$') return `${figure} ${unit ?? ''}`.trimEnd();
   return figure.startsWith('-') ? `-$${figure.slice(1)}` : `$${figure}`;
@@ -80,7 +90,7 @@ function addCurrency(figure: string, unit: string | null | undefined) {
 export const formatMoney = (amount: unknown, unit: string | null | undefined) =>
   addCurrency(numberCommaValue(amount), unit);
 
-/** Formats an amount of money in short form, such as "$1.25K". */
+/** Formats an amount of money in a short form, such as "$1.25K". */
 export const formatMoneyShort = (amount: number, unit: string | null | undefined) =>
   addCurrency(nFormatter(amount), unit);
 

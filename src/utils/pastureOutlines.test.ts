@@ -11,7 +11,9 @@ import {
   processPolygonData,
 } from './pastureOutlines';
 
-/** Returns the position that is this many kilometres east of [0, 0], on the equator. */
+/**
+ * Returns a position on the equator, the given number of kilometres east of the position [0, 0].
+ */
 const east = (kilometres: number): Position => [kilometres / 111.19492664455873, 0];
 
 test('computes distances, and chooses zoom and padding by distance', () => {
@@ -34,7 +36,7 @@ test('computes distances, and chooses zoom and padding by distance', () => {
 });
 
 test('converts corners to a stored outline with area and centre, and back', () => {
-  // A quarter section: half a mile each way, 160 acres.
+  // A square pasture with sides of half a mile has an area of 160 acres.
   const [x, y] = [-98.67, 36.75];
   const tall = 804.672 / 111_195;
   const wide = tall / Math.cos((y * Math.PI) / 180);
@@ -57,7 +59,7 @@ test('converts corners to a stored outline with area and centre, and back', () =
   expect(outlineCorners(outline.polygon)).toEqual(corners);
   expect(parsePolygon(outline.polygon).slice(0, 5)).toEqual([...corners, corners[0]]);
 
-  // A corner that was tapped twice counts twice.
+  // If the user has tapped the same corner of a pasture twice, the outline contains it twice.
   const twice = calculatePolygonArea([
     ...([
       [0, 0],

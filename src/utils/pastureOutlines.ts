@@ -1,23 +1,24 @@
 import { area } from '@turf/area';
-import { meterSquarePerAcre } from '@/constants/appConstants';
+import { meterSquarePerAcre } from '@/constants/areaConversion';
 import type { BoundingBox, Padding, Position } from '@/platform/maps';
 
-/** A corner of a pasture as the server stores it. */
+/** A corner of a pasture, as the server stores it. */
 export interface OutlinePoint {
-  /** Latitude of the corner. */
+  /** Latitude of the corner in degrees. */
   item1: number;
-  /** Longitude of the corner. */
+  /** Longitude of the corner in degrees. */
   item2: number;
 }
 
-/** The outline data that is stored with a pasture. */
+/** The outline of a pasture, as the database and the server store it. */
 interface Outline {
-  /** Area in acres, also if the ranch uses hectares. */
+  /** Area of the pasture, always in acres, even if the ranch uses hectares. */
   polyArea: number;
   centralLat: number;
   centralLon: number;
   /**
-   * The corners in the order in which the user set them. The first corner is repeated at the end.
+   * The corners of the pasture in the order in which the user has set them. The first corner is
+   * repeated at the end of the list.
    */
   polygon: OutlinePoint[];
 }
@@ -29,9 +30,9 @@ interface PastureOutline {
 }
 
 /**
- * Shifts the longitude of a position by full turns until it is within 180° of `longitude`: near
- * 179°, -179° becomes 181°. Without this, land across the 180th meridian would be split into two
- * parts.
+ * Changes the longitude of a position by 360° if another position is closer that way: near 179°,
+ * the longitude -179° becomes 181°. Otherwise the map would draw a pasture that crosses the 180th
+ * meridian around the whole world.
  */
 export const unwrapLongitude = (longitude: number, [x, y]: Position): Position => [
   x - 360 * Math.round((x - longitude) / 360),
@@ -41,7 +42,7 @@ export const unwrapLongitude = (longitude: number, [x, y]: Position): Position =
 const EARTH_RADIUS_KM = 6371;
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
-/** Returns the distance between two positions in kilometres, as the crow flies. */
+/** Returns the straight distance between two positions on the map in kilometres. */
 export function calculateDistance([fromX, fromY]: Position, [toX, toY]: Position) {
   const up = Math.sin(radians(toY - fromY) / 2);
   const along = Math.sin(radians(toX - fromX) / 2);
@@ -49,7 +50,7 @@ export function calculateDistance([fromX, fromY]: Position, [toX, toY]: Position
   return EARTH_RADIUS_KM * 2 * Math.atan2(Math.sqrt(h), Math.sqrt(1 - h));
 }
 
-/** Returns a zoom level at which both positions are visible on the map. */
+/** Returns a zoom level at which the map shows both positions. */
 export function getDynamicZoomLevel(from: Position, to: Position) {
   const distance = calculateDistance(from, to);
   if (distance < 1) return 14;
@@ -57,8 +58,8 @@ export function getDynamicZoomLevel(from: Position, to: Position) {
 }
 
 /**
- * Returns the bounding box of positions. Without positions, the box is invalid: its values are
- * infinite.
+ * Returns the smallest rectangle on the map that contains all given positions. Without positions,
+ * its values are infinite, so it can't be shown.
  */
 export const calculateBoundingBox = (positions: readonly Position[] = []): BoundingBox =>
   positions.reduce<BoundingBox>(
@@ -84,8 +85,8 @@ const toPadding = (vertical: number, sides: number): Padding => ({
 });
 
 /**
- * Returns the padding around a box on the map. Larger areas need more space for the name labels at
- * the edge.
+ * Returns how much free space the map must leave around an area with pastures. Larger areas need
+ * more space, so that the names of the pastures at the edge are visible.
  */
 export function adjustPadding([west, south, east, north]: BoundingBox): Padding {
   const diagonal = calculateDistance([west, south], [east, north]);
@@ -93,16 +94,23 @@ export function adjustPadding([west, south, east, north]: BoundingBox): Padding 
   return diagonal < 5 ? toPadding(50, 50) : toPadding(80, 50);
 }
 
-/** Repeats the first corner at the end, as GeoJSON requires. */
+/**
+ * Repeats the first corner of a pasture at the end of the list, because the map can draw only
+ * closed outlines.
+ */
 export const closeRing = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
-/** Converts a longitude to the range from -180 to 180, in which longitudes are stored. */
+/**
+ * Converts a longitude to a value between -180 and 180 degrees, because the server expects such
+ * values.
+ */
 const normalizeLongitude = (at: Position) => unwrapLongitude(0, at);
 
 /**
- * Returns the outline data for the corners that the user set, or 0 for fewer than three corners.
+ * Returns the outline of a pasture for storing it, from the corners that the user has set. Returns
+ * 0 if there are fewer than three corners.
  */
 export function calculatePolygonArea(corners: readonly Position[] = []): Outline | 0 {
   if (corners.length < 3) return 0;
@@ -119,26 +127,36 @@ export function calculatePolygonArea(corners: readonly Position[] = []): Outline
   };
 }
 
-/** Converts stored corners to positions whose longitudes are all near that of the first corner. */
+/**
+ * Converts the stored corners of a pasture to positions on the map. If the pasture crosses the
+ * 180th meridian, some longitudes become larger than 180 degrees or smaller than -180 degrees, so
+ * that the corners stay close together.
+ */
 const toPositions = (points: readonly OutlinePoint[]) =>
   points.map(({ item1, item2 }) => unwrapLongitude(points[0]?.item2 ?? 0, [item2, item1]));
 
-/** Converts a stored outline to a closed ring of positions for the map. */
+/** Converts the stored outline of a pasture to a closed line of positions on the map. */
 export function parsePolygon(points: unknown): Position[] {
   if (Array.isArray(points)) return closeRing(toPositions(points));
   console.log('Error parsing polygon:', points);
   return [];
 }
 
-/** Returns the corners of a stored outline, without the repeated first corner. */
+/**
+ * Returns the corners of a stored pasture outline. The first corner, which is stored again at the
+ * end, is returned only once.
+ */
 export const outlineCorners = (points: readonly OutlinePoint[] | null | undefined) =>
   toPositions((points ?? []).slice(0, -1));
 
-/** Returns the bounding box of several pastures. Pastures without an outline are ignored. */
+/**
+ * Returns the smallest rectangle on the map that contains all given pastures. Ignores pastures
+ * without an outline.
+ */
 export const calculateBoundingBoxWithMapView = (pastures: readonly PastureOutline[]) =>
   calculateBoundingBox(toPositions(pastures.flatMap(({ polygon }) => polygon ?? [])));
 
-/** Returns the pastures that have an outline and a centre, so that the map can show them. */
+/** Returns the pastures that the map can show, because they have an outline. */
 export const processPolygonData = <Pasture extends PastureOutline>(
   pastures: readonly Pasture[] = [],
 ) =>
@@ -147,7 +165,7 @@ export const processPolygonData = <Pasture extends PastureOutline>(
       polygon?.length && centralLat != null && centralLon != null,
   );
 
-/** Returns the centre of an outline's bounding box. The map shows the pasture's name there. */
+/** Returns the position in the middle of a pasture, where the map shows the name of the pasture. */
 export function calculateInfoCardOffset(points: readonly OutlinePoint[]): Position {
   const [west, south, east, north] = calculateBoundingBox(toPositions(points));
   return [(west + east) / 2, (south + north) / 2];

@@ -1,6 +1,9 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 
-/** Stores a small setting as JSON. Only logs errors, so a setting that can't be stored is lost. */
+/**
+ * Stores a small setting on the device. If this fails, the error is only logged and the setting is
+ * lost.
+ */
 export async function asyncStorage_SaveKey(key: string, value: unknown) {
   try {
     await keyValueStore.set(key, JSON.stringify(value));
@@ -10,8 +13,8 @@ export async function asyncStorage_SaveKey(key: string, value: unknown) {
 }
 
 /**
- * Returns a stored setting. Returns null if it was never saved, and `undefined` if it can't be
- * read.
+ * Reads a small setting from the device. Returns null if the setting was never stored, and
+ * `undefined` if it can't be read.
  */
 export async function asyncStorage_GetKey<Value>(key: string): Promise<Value | null | undefined> {
   try {

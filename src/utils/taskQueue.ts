@@ -1,6 +1,6 @@
 /**
- * Creates a queue that runs asynchronous functions one after the other, also after one of them has
- * failed.
+ * Creates a queue that runs asynchronous functions one after the other. If a function fails, the
+ * queue continues with the next one.
  */
 export function createTaskQueue() {
   let last: Promise<unknown> = Promise.resolve();

@@ -1,18 +1,18 @@
 /**
- * Returns whether a value is missing: undefined, null, false, 0, NaN, a blank text, or a list
- * without content. Objects and the text "0" are never missing.
+ * Returns whether a value counts as missing: undefined, null, false, 0, NaN, an empty or blank
+ * text, or a list without content. An object or the text "0" never counts as missing.
  */
 export const stringIsEmpty = (value: unknown) => !value || String(value).trim() === '';
 
-/** Inserts spaces into a camel-case name: `MilkYield` becomes `Milk Yield`. */
+/** Inserts spaces between the words of a name: `MilkYield` becomes `Milk Yield`. */
 export const separateStringIntoCamelCase = (text: string) =>
   text.replace(/([a-z])([A-Z])/g, '$1 $2');
 
-/** Returns the file name of a picture without its folders. */
+/** Returns the file name of a picture without the folders before it. */
 export const getMediaRelativePath = (path: string | null | undefined) =>
   path?.slice(path.lastIndexOf('/') + 1) ?? '';
 
-/** Shortens a text to `max` characters and adds "...". A space before the cut is removed. */
+/** Shortens a text to at most `max` characters and adds "..." if something is missing. */
 export function renderLimitedText<Text extends string | null | undefined>(text: Text, max: number) {
   if (!text || text.length <= max) return text;
   return `${text.slice(0, text[max - 1] === ' ' ? max - 1 : max)}...`;
@@ -22,12 +22,15 @@ export const truncateId = (text: string | null | undefined) =>
   text && text.length > 4 ? `${text.slice(0, 4)}...` : (text ?? '');
 
 /**
- * Returns a text for alphabetical sorting, in lower case and without accents, so that "Épervier" is
- * sorted under "e".
+ * Converts a text for alphabetical sorting to lower case and removes the accents, so that
+ * "Épervier" is sorted under "e".
  */
 const toSortKey = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
-/** Returns a new list, sorted by name. Capitals and accents do not matter. */
+/**
+ * Returns a new list, sorted by the names of its items. Capital letters and accents do not affect
+ * the order.
+ */
 export const sortValuesByName = <Value extends { name: string | null }>(list: readonly Value[]) =>
   list
     .map((value) => ({ value, name: toSortKey(value.name ?? '') }))

@@ -1,7 +1,7 @@
 /**
- * Patterns for the texts that form fields accept. Each pattern matches the whole text. Patterns for
- * names accept the letters of all languages, also letters that consist of two characters, such as
- * "e" and an accent.
+ * Patterns (regular expressions) for the texts that form fields accept. Each pattern matches the
+ * whole text. Patterns for names accept the letters of all languages, including letters that
+ * consist of two characters, such as "e" and an accent.
  */
 
 export const EMAIL_REGEX =
@@ -10,7 +10,10 @@ export const EMAIL_REGEX =
 export const onlyNumberAndAlphabets = /^([a-zA-Z0-9]+)$/;
 export const onlyAlphabetsSpaces = /^[\p{L}\p{M} ]*$/u;
 export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;
-/** Accepts names of list values. They must not start with a space. */
+/**
+ * Accepts names that users add to a list of choices, such as breeds. They must not start with a
+ * space.
+ */
 export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
 export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
 export const allowSpecialCharacterRegex = /^[\s\S]*$/;

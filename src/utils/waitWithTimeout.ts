@@ -1,6 +1,6 @@
 /**
- * Waits until `work` ends, but at most `milliseconds`. After a timeout, `work` continues and its
- * result is ignored.
+ * Waits until `work` has ended, but at most for the given time in milliseconds. After that time,
+ * `work` continues, but its result is ignored.
  */
 export async function waitWithTimeout(milliseconds: number, work: Promise<unknown>): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;

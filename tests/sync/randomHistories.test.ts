@@ -9,10 +9,7 @@ import { resetEdits } from './fieldEdits';
 import { randomActions, replaceRejectedMovements, type SavedRecord } from './randomActions';
 
 /** Small pages, so that every list has several. */
-jest.mock('@/constants/appConstants', () => ({
-  ...jest.requireActual('@/constants/appConstants'),
-  ITEM_PER_PAGE: 7,
-}));
+jest.mock('@/constants/pullPageSize', () => ({ ITEM_PER_PAGE: 7 }));
 
 /**
  * Each stands for one history; a failure names it, and `-t 'history 7$'` lives it again. HISTORIES=500

@@ -16,8 +16,8 @@ export const loadSignInScreens = async () =>
 const lazySignInScreen = (name: Name) => lazyScreen(async () => (await loadSignInScreens())[name]);
 
 /**
- * The introduction is part of the first code to load. The other screens are loaded while the user
- * reads it.
+ * The code of the introduction is loaded when the app starts. The code of the sign-in screens is
+ * loaded while the user reads the introduction.
  */
 const screens: Record<Name, ComponentType> = {
   OnBoarding: OnBoardingScreen,

@@ -21,8 +21,8 @@ import { canOpenScreen } from './screenPermissions';
 import { accountMenu, type MenuEntry, managementMenu } from './screens';
 
 /**
- * The menu: the signed-in user and their ranch, links to all areas of the app, and the sign-out
- * button.
+ * The content of the app's menu: the signed-in user and their ranch, links to all areas of the app,
+ * and the sign-out button.
  */
 export function DrawerContent({ navigation }: DrawerContentComponentProps) {
   const t = useTranslate();

@@ -10,8 +10,8 @@ const Tab = createBottomTabNavigator();
 const CurrentTab = createContext<string | undefined>(undefined);
 
 /**
- * Removes the content of a tab when the user switches to another tab, so that each visit starts
- * with a new screen. Screens that open above the tabs do not remove it.
+ * Discards the screen of a tab when the user switches to another tab, so that the tab starts with a
+ * new screen next time. Other screens that cover the tabs do not discard it.
  */
 function CurrentTabOnly({ name, children }: { name: string; children: ReactNode }) {
   return useContext(CurrentTab) === name ? children : null;
@@ -33,7 +33,8 @@ export function HomeTabs() {
       )}
       tabBar={(props) => <TabBar {...props} />}
       UNSTABLE_router={(original) => ({
-        // If the menu is open, "back" closes only the menu and does not change the tab.
+        // If the menu is open, the back button closes only the menu and does not also switch the
+        // tab.
         getStateForAction: (state, action, options) =>
           action.type === 'GO_BACK' && menuStatus.current === 'open'
             ? null

@@ -6,7 +6,7 @@ import {
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
 import { BannerContext } from '@/components/BannerContext';
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
@@ -24,12 +24,14 @@ const drawerOptions: DrawerNavigationOptions = {
   headerShown: false,
   drawerType: 'back',
   drawerStyle: { width: '100%' },
-  // The menu covers the whole screen, so the usual dark overlay beside it is not needed.
+  // The app's menu covers the whole screen, so there is no visible screen beside it that would have
+  // to be darkened.
   overlayStyle: { display: 'none' },
 };
 
 /**
- * Wraps the menu or the tabs. Only one of them is active, depending on whether the menu is open.
+ * Contains either the app's menu or the tabs. While the menu is open, the tabs can't be used, and
+ * the other way round.
  */
 function DrawerLayer({
   activeWhen,

@@ -10,7 +10,8 @@ interface Props {
   icon: IconName;
   badge?: string;
   /**
-   * Colour of text and icons. Set only for "Sign out", the last row, which has no line below it.
+   * Colour of the text and the icon of a menu entry. Only the last entry, "Sign out", has its own
+   * colour, and no line below it.
    */
   color?: string;
   onPress: () => void;

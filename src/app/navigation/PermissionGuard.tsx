@@ -14,8 +14,8 @@ interface Props {
 }
 
 /**
- * Shows a screen only if the user has permission to open it. The menu hides other screens, but a
- * push notification may still lead to them.
+ * Shows a screen only if the user has the permission to open it. The menu contains only permitted
+ * screens, but a tap on a push notification can open any screen.
  */
 export const PermissionGuard = ({ route, children }: Props) =>
   useAppSelector(({ user }) => canOpenScreen(user, route)) ? children : <Denied />;

@@ -8,8 +8,8 @@ interface Props {
 }
 
 /**
- * Wraps one of several layers that cover each other, such as the menu and the tabs. Hidden layers
- * can't be reached with the keyboard.
+ * Contains one of several layers that lie on top of each other, such as the menu above the tabs.
+ * The keyboard can't reach controls in a covered layer.
  */
 export const ScreenLayer = ({ hidden, children }: Props) => (
   <InertWhenHidden hidden={hidden}>
@@ -18,12 +18,15 @@ export const ScreenLayer = ({ hidden, children }: Props) => (
   </InertWhenHidden>
 );
 
-/** Time for which taps are ignored. Longer than the pause between the two taps of a double tap. */
+/**
+ * Time in milliseconds for which a new screen ignores taps. It is longer than the pause between the
+ * two taps of a double tap.
+ */
 const GUARD_MS = 500;
 
 /**
- * Ignores taps on a screen for half a second after it appears, because the second tap of a double
- * tap belongs to the previous screen.
+ * Ignores taps on a new screen for half a second. After a double tap on a button that opens the
+ * screen, the second tap would otherwise press something on it.
  */
 function DoubleTapGuard() {
   const [active, setActive] = useState(true);
@@ -31,6 +34,7 @@ function DoubleTapGuard() {
     const timer = setTimeout(() => setActive(false), GUARD_MS);
     return () => clearTimeout(timer);
   }, []);
-  // `collapsable={false}` is needed, because Android otherwise removes views that draw nothing.
+  // Android removes views that draw nothing, unless they have `collapsable={false}`. This view must
+  // stay, because it blocks taps.
   return active && <View collapsable={false} style={StyleSheet.absoluteFill} />;
 }

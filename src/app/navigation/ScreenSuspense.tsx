@@ -6,7 +6,10 @@ import { WithOfflineCheck } from './WithOfflineCheck';
 
 const INDICATOR_DELAY_MS = 300;
 
-/** Shows a loading screen only if loading takes longer than a moment. */
+/**
+ * Waits a moment before it shows the loading screen, so that the loading screen does not flash if
+ * the code of a screen loads quickly.
+ */
 function DelayedLoadingScreen() {
   const [isLate, setIsLate] = useState(false);
   useEffect(() => {
@@ -23,8 +26,8 @@ function DelayedLoadingScreen() {
 }
 
 /**
- * Wraps a screen whose code may not be loaded yet. Only the visible screen can be reached with the
- * keyboard.
+ * Shows a loading screen until the code of a screen is loaded. Only the visible screen can be
+ * reached with the keyboard.
  */
 export function ScreenSuspense({ children }: { children: ReactNode }) {
   const isVisible = useScreenFocused();

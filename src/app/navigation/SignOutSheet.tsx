@@ -9,13 +9,16 @@ interface Props {
   open: boolean;
   onClose: () => void;
   /**
-   * Returns true if a sync is running, and then shows a message. Signing out during a sync could
+   * If a sync is running, shows a message and returns true, because signing out during a sync could
    * lose records.
    */
   rejectWhileSyncing: () => boolean;
 }
 
-/** Asks the user to confirm the sign-out. Shows a warning if there are unsent records. */
+/**
+ * Asks the user to confirm the sign-out. Shows a warning if the phone has records that were not
+ * sent to the server yet.
+ */
 export function SignOutSheet({ open, onClose, rejectWhileSyncing }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -18,8 +18,8 @@ import { tabs } from './screens';
 const open = (name: string) => openScreen(name, { bottomNavigation: true });
 
 /**
- * The tabs at the bottom of the screen. If the user is selecting animals, asks for confirmation
- * before leaving the list.
+ * The row of tabs at the bottom of the screen. If the user has selected animals in a list, the app
+ * asks for confirmation before it switches to another tab.
  */
 export function TabBar({ state }: BottomTabBarProps) {
   const t = useTranslate();
@@ -90,7 +90,8 @@ const styles = StyleSheet.create({
     paddingTop: space.m,
     paddingBottom: space.s,
   },
-  // The five labels share the width of a phone, so they do not grow with the user's text size.
+  // The labels of the five tabs do not grow with the text size that the user has set, because they
+  // would not fit next to each other on a phone.
   label: { maxWidth: '100%' },
   badge: { top: space.xs, left: '50%', marginLeft: space.xs },
 });

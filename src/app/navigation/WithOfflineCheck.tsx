@@ -8,7 +8,7 @@ import type { TranslationKey } from '@/localization/translationKey';
 import { useOnline } from '@/store/hooks';
 
 interface Props {
-  /** Title of the screen while there is no connection. */
+  /** Title that the screen has while the device has no connection. */
   title?: TranslationKey;
   children: ReactNode;
 }
@@ -30,8 +30,8 @@ function OfflineView({ title }: Pick<Props, 'title'>) {
 }
 
 /**
- * Shows a message instead of `children` while there is no connection. For screens that load their
- * content from the internet.
+ * Shows a message in place of a screen while the device has no connection. For screens whose
+ * content comes from the internet.
  */
 export function WithOfflineCheck({ title, children }: Props) {
   const isConnected = useOnline();

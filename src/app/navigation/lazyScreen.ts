@@ -14,14 +14,14 @@ async function waitForConnection() {
 }
 
 /**
- * Thrown if the code of a screen can't be loaded although there is a connection. The server may
- * have a new version, which no longer contains the file.
+ * Thrown if the code of a screen can't be loaded although the device has a connection. The server
+ * may have a newer version of the app, without the file that this version needs.
  */
 export class ScreenLoadError extends Error {
   name = 'ScreenLoadError';
 }
 
-/** Loads a screen. If there is no connection, waits for it and tries again. */
+/** Loads the code of a screen. If the device has no connection, waits for one and tries again. */
 async function loadWhenOnline(load: Load): Promise<ComponentType> {
   try {
     return await load();
@@ -42,11 +42,15 @@ export function lazyScreen(load: Load) {
 }
 
 /**
- * Delay between loading two screens, so that a slow phone can react to the user in the meantime.
+ * Pause in milliseconds after loading the code of one screen in the background, so that a slow
+ * phone can react to the user.
  */
 const PREFETCH_INTERVAL_MS = 50;
 
-/** Loads the code of all screens, so that they can be opened without a connection later. */
+/**
+ * Loads the code of all screens in the background, so that users can open them without a connection
+ * later.
+ */
 export const prefetchScreens = () =>
   Promise.allSettled(
     screenLoaders.map(async (load, index) => {

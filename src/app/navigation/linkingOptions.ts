@@ -3,11 +3,14 @@ import {
   type LinkingOptions,
   type ParamListBase,
 } from '@react-navigation/native';
-// `browserBack` must be imported before the navigators, because its listener for the browser's back
-// button must run before theirs.
+// `browserBack` must be imported before the navigation library, so that its listener for the
+// browser's back button runs first.
 import '@/platform/browserBack';
 
-/** Returns the address of a screen: "Add Expense / Income" becomes "/add-expense-income". */
+/**
+ * Returns the address of a screen in the browser: the screen "Add Expense / Income" has the address
+ * "/add-expense-income".
+ */
 const toAddress = (name: string) =>
   `/${name
     .replace(/([a-z])([A-Z])/g, '$1-$2')
@@ -15,9 +18,9 @@ const toAddress = (name: string) =>
     .toLowerCase()}`;
 
 /**
- * Lets the browser's back and forward buttons move between screens. Addresses contain only the name
- * of the screen and not its parameters, so the app always starts with the first screen. Phones have
- * no addresses, and links in mails are handled by `useDeepLinks`.
+ * Lets the browser's back and forward buttons move between the app's screens. The address in the
+ * browser contains only the name of a screen and not, for example, which animal it shows. After a
+ * reload, the app therefore starts with the first screen.
  */
 export const linkingOptions: LinkingOptions<ParamListBase> = {
   prefixes: [],

@@ -4,7 +4,7 @@ import { accountMenu, managementMenu } from './screens';
 
 const reports = { claimType: 'Report', claimValue: 'List-Report,Show-Report' };
 
-/** The screens in the menu, and screens that can be opened from these. */
+/** The screens that a user can open from the menu, directly or through another screen. */
 const screens: RouteKey[] = [
   ...[...managementMenu, ...accountMenu].map(({ route }) => route),
   'ReportsInventory',

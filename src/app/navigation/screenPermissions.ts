@@ -1,13 +1,13 @@
 import { isPermitted, PERMISSIONS_CONSTANTS, type Permission } from '@/constants/permissions';
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import type { RouteKey } from '@/screens/routes';
 import type { State } from '@/store/store';
 
 const REPORTS = PERMISSIONS_CONSTANTS.DRAWER_MENU_ITEMS.REPORTS;
 
 /**
- * The users who may open a screen: owners of the ranch, or users with a certain permission. All
- * users may open the screens that are not listed here.
+ * Screens that only some users may open: either only owners of the ranch, or only users with a
+ * certain permission. Every user may open the screens that are not listed here.
  */
 const requirements: Partial<Record<RouteKey, 'owner' | Permission>> = {
   AddRanch: 'owner',

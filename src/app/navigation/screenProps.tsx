@@ -7,7 +7,7 @@ import { ScreenSuspense } from './ScreenSuspense';
 import type { ScreenDefinition } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
-/** Returns the props with which a navigator registers a screen. */
+/** Returns the props with which the navigation library registers a screen. */
 export function screenProps({ route, component, onlineTitle }: ScreenDefinition) {
   return {
     name: routes[route],

@@ -10,8 +10,8 @@ export interface ScreenDefinition {
   route: RouteKey;
   component: ComponentType;
   /**
-   * Title that is shown if there is no connection. Set only for screens that load their content
-   * from the internet.
+   * Title that a screen has while the device has no connection. Only for screens whose content
+   * comes from the internet.
    */
   onlineTitle?: TranslationKey;
 }
@@ -30,7 +30,10 @@ const notifications = lazyScreen(
   async () => (await import('@/screens/notifications/NotificationsScreen')).NotificationsScreen,
 );
 
-/** The tabs from left to right. All screens except the first one are loaded lazily. */
+/**
+ * The tabs at the bottom of the screen, from left to right. The code of each tab except the first
+ * is loaded when it is needed.
+ */
 export const tabs: readonly (ScreenDefinition & { title: TranslationKey; icon: IconName })[] = [
   {
     route: 'Dashboard',
@@ -179,7 +182,7 @@ const addRanch = lazyScreen(
   async () => (await import('@/screens/setup/AddRanchScreen')).AddRanchScreen,
 );
 
-/** All screens that open above the tabs. */
+/** All screens that cover the tabs while they are open. */
 export const screens: readonly ScreenDefinition[] = [
   { route: 'AddRanch', component: addRanch },
   { route: 'AnimalDetails', component: animal },
@@ -240,7 +243,7 @@ export const screens: readonly ScreenDefinition[] = [
   { route: 'KnowledgeBase', component: knowledge, onlineTitle: 'KNOWLEDGE_BASE' },
 ];
 
-/** An entry of the menu. */
+/** An entry of the app's menu, which opens a screen. */
 export interface MenuEntry {
   title: TranslationKey;
   icon: IconName;

@@ -6,12 +6,12 @@ import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ACTIVITY_BANNER_MS = 4000;
-/** Time for which banners about a restored connection or a sync are visible. */
+/** Time in milliseconds after which a banner about the connection or a sync disappears. */
 const STATUS_BANNER_MS = 5000;
 
 /**
- * Calls `reset` after a value has been set for some time. The time starts again when the value
- * changes.
+ * Calls `reset` some time after a value was set, to hide the banner that shows the value. A new
+ * value starts the time again.
  */
 function useTimedReset(value: unknown, milliseconds: number, reset: () => void) {
   const resetNow = useEffectEvent(reset);
@@ -23,8 +23,8 @@ function useTimedReset(value: unknown, milliseconds: number, reset: () => void) 
 }
 
 /**
- * Returns the state of the banner for a lost or restored connection. The banner is not shown for
- * the initial state at the start.
+ * Returns which banner to show after the device has lost its connection or is online again. When
+ * the app starts, no banner is shown.
  */
 function useConnectionBanner() {
   const connected = useOnline();
@@ -41,8 +41,8 @@ function useConnectionBanner() {
 }
 
 /**
- * Returns the message about a saved activity. Also removes the filters of the animal list, so that
- * it shows all animals again.
+ * Returns the message that an activity was saved. Also removes the filters of the animal list, so
+ * that the list shows all animals again.
  */
 function useActivityBanner() {
   const dispatch = useAppDispatch();

@@ -6,16 +6,18 @@ export interface DeepLinkTarget {
 }
 
 /**
- * Returns the token exactly as written in the link, because decoding would change some characters.
+ * Returns the token from a link exactly as the link contains it, because decoding would change some
+ * of its characters.
  */
 const rawToken = (link: string) => link.match(/token=(.*?)&Email/)?.[1];
 
 /**
- * Returns the screen that a link from a mail opens. Returns `undefined` for other links and
- * incomplete ones.
+ * Returns the screen that the app opens for a link from an email. Returns `undefined` if the link
+ * is incomplete or not meant for the app.
  */
 export function parseDeepLink(link: string): DeepLinkTarget | undefined {
-  // The address before the "?" becomes part of the first parameter's name, which is not needed.
+  // The whole link is parsed like a list of parameters. The name of the first parameter therefore
+  // contains the address before the "?", which does no harm, because that parameter is not needed.
   const fields = new URLSearchParams(link);
   const field = (name: string) => fields.get(name) ?? '';
   switch (field('redirectTo')) {
@@ -23,7 +25,8 @@ export function parseDeepLink(link: string): DeepLinkTarget | undefined {
       const params = {
         token: rawToken(link) ?? '',
         userId: field('userId'),
-        // Decoding has turned "+" into a space, which email addresses can't contain.
+        // Decoding a link turns each "+" in an email address into a space. Email addresses contain
+        // no spaces, so each space can be turned back.
         Email: field('Email').replace(/ /g, '+'),
         FullName: field('FullName'),
       };

@@ -1,4 +1,4 @@
-import { UPDATED_VERSION_KEY } from '@/constants/appConstants';
+import { UPDATED_VERSION_KEY } from '@/constants/storageKeys';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { appStore } from '@/platform/appStore';

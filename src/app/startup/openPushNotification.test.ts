@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';

@@ -13,19 +13,22 @@ import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
 
-/** `notificationTypeId` of notifications that ask the user to record an activity. */
+/** Value of `notificationTypeId` in push notifications that remind the user of an activity. */
 const ACTIVITY_IS_DUE = 7;
 
-/** Longest time to wait for new data before the activity opens. */
+/**
+ * Time in milliseconds for which the app waits for new data from the server before it opens the
+ * activity of a push notification.
+ */
 const PULL_TIMEOUT_MS = 5000;
 
-/** `type` of notifications that only report new data on the server. */
+/** Value of `type` in push notifications that only tell the app about new data on the server. */
 const SYNC = 6;
 
 interface Fields {
   type?: number;
   notificationTypeId?: number;
-  /** The animals as a JSON text: `[{"Id": 12}, …]`. */
+  /** The animals of the notification as JSON, with their server ids: `[{"Id": 12}, …]`. */
   dataList?: string;
   activityTypeId?: number;
   navigationRoute?: string;
@@ -39,8 +42,8 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
     JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id),
   );
   dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-  // The animals, the task and the notification may be new. If the server does not respond in time,
-  // the stored data is used.
+  // Downloads new data first, because the phone may not know the animals and the task of the
+  // notification yet. If the server does not respond in time, the app uses the stored data.
   const pulls = [pullAnimals(), pullTasks(), pullNotifications()];
   await waitWithTimeout(PULL_TIMEOUT_MS, Promise.all(pulls.map((pull) => pull.catch(console.log))));
   const animals = await getAllAnimalsId(
@@ -59,8 +62,8 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
 }
 
 /**
- * Opens the screen that belongs to a push notification, or starts a sync if the notification only
- * reports new data.
+ * Opens the screen for a push notification that the user has tapped. If the notification only
+ * reports new data on the server, starts a sync instead.
  */
 export async function openPushNotification(data: PushData, dispatch: Dispatch): Promise<void> {
   const fields = data as Fields;

@@ -11,8 +11,8 @@ import { hasUnsentRecords } from '@/sync/push';
 import { type DeepLinkTarget, parseDeepLink } from './deepLink';
 
 /**
- * Opens the screens to which links in mails lead, such as "reset password". These screens are only
- * for signed-out users, so a signed-in user is asked to sign out first.
+ * Opens the screen for a link from an email, such as "reset password". These screens are only for
+ * signed-out users, so the app asks a signed-in user to sign out first.
  */
 export function useDeepLinks() {
   const { getState } = useStore<State>();
@@ -23,7 +23,8 @@ export function useDeepLinks() {
   useEffect(
     () =>
       links.onOpen((link, repeated) => {
-        // Ignores a repeated link, because the user may not have tapped it again.
+        // Ignores a link that the phone reports for the second time, because the user may not have
+        // tapped it again.
         if (repeated && getState().user.token) return;
         setTarget((now) => parseDeepLink(link) ?? now);
       }),

@@ -6,8 +6,8 @@ import { reloadStore } from '@/sync/reloadStore';
 import { sync } from '@/sync/sync';
 
 /**
- * Loads the stored data into the store at the start, and syncs whenever the device gets a
- * connection.
+ * Copies the data from the database into the Redux store when the app starts, and syncs with the
+ * server whenever the device gets a connection.
  */
 export function useSyncOnConnection() {
   const dispatch = useAppDispatch();
@@ -21,7 +21,8 @@ export function useSyncOnConnection() {
   useEffect(() => {
     if (!connected) return;
     let isSameConnection = true;
-    // A sync that is still running has lost its previous connection, so another sync must follow.
+    // If a sync is still running, it began on the connection that was lost and will fail. Another
+    // sync must therefore follow.
     const wasInterrupted = getState().sync.loading;
     void sync(dispatch, false).then(() => {
       if (wasInterrupted && isSameConnection) void sync(dispatch, false);

@@ -1,4 +1,4 @@
-import { layerStyles } from '@/constants/appConstants';
+import { layerStyles } from '@/constants/pastureMapDefaults';
 import { type Position, Shape } from '@/platform/maps';
 
 const { polygon, line } = layerStyles;

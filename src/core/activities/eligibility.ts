@@ -1,5 +1,5 @@
 import { type ActivityKind, activityById, toActivityKind } from '@/constants/activities';
-import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/serverIds';
+import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';

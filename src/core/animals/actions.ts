@@ -1,4 +1,4 @@
-import { LOCAL_STORAGE_KEYS } from '@/constants/appConstants';
+import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { asyncAction } from '@/store/asyncAction';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import type { AnimalForm } from './animalForm';

@@ -1,4 +1,4 @@
-import { ownerShipIds } from '@/constants/serverIds';
+import { ownerShipIds } from '@/constants/animalPropertyIds';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';

@@ -1,4 +1,4 @@
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/serverIds';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIds';
 import type { Row } from '@/database/tableManager';
 import type { breedingMovement } from '@/database/tables/activities';
 import type { Animal } from '@/store/rows';

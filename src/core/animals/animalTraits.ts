@@ -1,4 +1,4 @@
-import { animalTypeIds, genderIds, statusIds } from '@/constants/serverIds';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import type { Animal } from '@/store/rows';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 

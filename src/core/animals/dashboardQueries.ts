@@ -1,7 +1,8 @@
 import { and, count, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
-import { morphStatus, statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/ranch';

@@ -1,5 +1,5 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
-import { animalTypeIds, genderIds, statusIds } from '@/constants/serverIds';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import type { Animal } from '@/store/rows';

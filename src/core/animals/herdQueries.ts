@@ -13,7 +13,7 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { animalTypeIds, genderIds } from '@/constants/serverIds';
+import { animalTypeIds, genderIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/ranch';

@@ -1,7 +1,7 @@
 import { inArray } from 'drizzle-orm';
+import { ANIMAL_GENDER_STEER, statusIds } from '@/constants/animalPropertyIds';
 import type { ListKind } from '@/constants/listKinds';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
-import { ANIMAL_GENDER_STEER, statusIds } from '@/constants/serverIds';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import { enums } from '@/database/tables/lists';

@@ -1,4 +1,4 @@
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import type { DateValue } from '@/utils/dates';
 import { getDateAddedCurrentTime } from '@/utils/dates';
 import { financeTypeNameById, type NewFinance } from './mapping';

@@ -1,5 +1,5 @@
 import { eq } from 'drizzle-orm';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import type { Writer } from '@/database/database';
 import { finance } from '@/database/tables/finance';
 import type { Finance } from '@/store/rows';

@@ -1,5 +1,5 @@
 import { type FinanceChartPart, financeChartParts } from '@/constants/financeChart';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { database } from '@/database/database';
 
 /** The sum of all finance records in one category. */

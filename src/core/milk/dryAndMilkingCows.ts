@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from '@/constants/serverIds';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
 import type { DryCow, MilkingTime } from '@/store/rows';
 

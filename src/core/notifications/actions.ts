@@ -1,5 +1,5 @@
 import { eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/serverIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';

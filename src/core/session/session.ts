@@ -1,4 +1,4 @@
-import { LOCAL_STORAGE_KEYS } from '@/constants/appConstants';
+import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { database } from '@/database/database';
 import { singleRowTable } from '@/database/singleRowTable';
 import { users } from '@/database/tables/account';

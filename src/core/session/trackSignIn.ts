@@ -1,4 +1,4 @@
-import { signupType } from '@/constants/analyticsEvents';
+import { signupType } from '@/constants/analyticsPropertyValues';
 import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
 import type { SignInResponse } from '@/services/apiTypes';
 import { getLocalDateTime } from '@/utils/dates';

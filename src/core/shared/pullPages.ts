@@ -1,4 +1,5 @@
-import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/appConstants';
+import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
+import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
 import { database, type Writer } from '@/database/database';
 import { type Watermark, watermarks } from '@/database/watermarks';
 import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';

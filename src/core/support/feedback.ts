@@ -1,4 +1,4 @@
-import { DELETE_ACCOUNT_ID } from '@/constants/serverIds';
+import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { appendFormFile, type FormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';

@@ -1,5 +1,5 @@
 import { colors } from '@/constants/colors';
-import { morphStatus } from '@/constants/serverIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/rows';
 import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';

@@ -1,6 +1,6 @@
 import { inArray, ne } from 'drizzle-orm';
 import type { ActivityTypeId } from '@/constants/activities';
-import { morphStatus } from '@/constants/serverIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { and } from '@/database/conditions';
 import { database } from '@/database/database';
 import { calendarEntity } from '@/database/tables/schedule';

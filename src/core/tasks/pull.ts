@@ -1,5 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/serverIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';

@@ -1,5 +1,5 @@
 import { between, eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/serverIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';

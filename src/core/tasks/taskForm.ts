@@ -2,7 +2,7 @@ import {
   DEFAULT_EVENT_DURATION,
   DEFAULT_EVENT_REMINDER,
   DEFAULT_TASK_TYPE_ID,
-} from '@/constants/serverIds';
+} from '@/constants/newTaskDefaults';
 import type { ListValue, Task } from '@/store/rows';
 import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
 import type { TaskForm } from './storedTasks';

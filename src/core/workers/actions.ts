@@ -1,4 +1,4 @@
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import { workers } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';

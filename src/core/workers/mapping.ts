@@ -1,4 +1,4 @@
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import type { WorkerRecord } from '@/services/ranchApiTypes';
 import { toCommonColumns } from '../shared/recordColumns';
 

@@ -1,4 +1,4 @@
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import type { Translate } from '@/localization/translationKey';
 
 const translationKeys = { [ROLE.OWNER]: 'RANCH_OWNER', [ROLE.WORKER]: 'WORKER' } as const;

@@ -50,7 +50,7 @@ export function MapView({
   );
 }
 
-/** Does nothing, because the map library is part of the installed app. */
+/** Does nothing on phones, because the map library is part of the installed app. */
 export const preloadMap = async () => {};
 
 export const Shape = (shape: ShapeProps) => (

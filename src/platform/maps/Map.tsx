@@ -13,7 +13,7 @@ interface LoadedMap {
   library: typeof import('./mapLibrary');
 }
 
-/** Longest time between the two taps of a double tap. */
+/** Longest time in milliseconds between the two taps of a double tap on the map. */
 const DOUBLE_TAP_MS = 700;
 
 const MapContext = createContext<LoadedMap | null>(null);
@@ -31,8 +31,8 @@ const moveCamera = (map: LibraryMap, camera: MapCamera) => {
 };
 
 /**
- * Returns the initial view of the map. Without it, the library would first load images of the whole
- * world.
+ * Returns the part of the world that the map shows at first. Without it, the map would first
+ * download images of the whole world.
  */
 const toInitialView = (camera: MapCamera) =>
   'box' in camera
@@ -70,18 +70,18 @@ export function MapView({
       container: frame.current as unknown as HTMLElement,
       style: baseMapStyle,
       attributionControl: false,
-      // The map service may accept the token only from this website's address. The page sends its
-      // address to no other website by default.
+      // The service for satellite images may accept the access token only from this website. The
+      // browser must therefore send the address of this website with each request.
       transformRequest: (url) => ({ url, referrerPolicy: 'origin' }),
       ...toInitialView(camera),
     });
     const canvas = map.getCanvas();
     canvas.setAttribute('aria-label', label);
-    // Marks the map as busy while it loads, for screen readers and tests.
+    // Tells screen readers and tests that the map is still loading.
     map.on('dataloading', () => canvas.setAttribute('aria-busy', 'true'));
     map.on('idle', () => canvas.setAttribute('aria-busy', 'false'));
-    // Ignores images that can't be loaded. The library would write their address, including the
-    // token, to the console.
+    // Ignores satellite images that can't be loaded. Otherwise the map library would write their
+    // address, which contains the access token, to the console.
     map.on('error', () => {});
     map.on('click', ({ lngLat, originalEvent }) => originalEvent.detail < 2 && handleTap(lngLat));
     map.on('zoomstart', ({ originalEvent }) => handleZoom(originalEvent?.type));
@@ -92,7 +92,8 @@ export function MapView({
       map.on(event, () => handleTouch(false));
     const reportVisibleArea = () => handleMove(map.getBounds().toArray().flat() as BoundingBox);
     map.on('moveend', reportVisibleArea);
-    // The library's "load" event would wait for all images, and without a connection forever.
+    // The map library's own event "load" can't be used, because it waits for all satellite images.
+    // Without a connection it would never occur.
     map.once('style.load', () => {
       reportVisibleArea();
       setLoadedMap({ map, library });
@@ -101,8 +102,8 @@ export function MapView({
     return map;
   });
 
-  // Loads the library when the first map is opened, because it is about half as large as the rest
-  // of the app.
+  // Loads the map library when the user opens the first map, because the library is half as large
+  // as the rest of the app.
   useEffect(() => {
     let map: LibraryMap | undefined;
     let isUnmounted = false;
@@ -135,12 +136,12 @@ export function MapView({
 }
 
 /**
- * Function of the bundler that downloads a module without running it. Running the module takes a
- * slow phone a while.
+ * Function of the bundler that downloads code without running it, because running the map library
+ * keeps a slow phone busy for a while.
  */
 declare function __prefetchImport(module: string): void;
 
-/** Downloads the map library, so that maps can be opened without a connection later. */
+/** Downloads the map library in advance, so that users can open maps without a connection later. */
 export async function preloadMap() {
   __prefetchImport('./mapLibrary');
   await (await fetch(workerUrl)).blob();
@@ -159,7 +160,7 @@ export function Shape(shape: ShapeProps) {
   useEffect(() => {
     const layers = draw();
     return () => {
-      // A removed map has already removed its shapes.
+      // If the whole map was removed, its shapes are already gone.
       if (!map.style) return;
       for (const layer of layers) map.removeLayer(layer.id);
       map.removeSource(id);

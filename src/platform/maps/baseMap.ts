@@ -6,15 +6,18 @@ export const SATELLITE_LAYER = 'land';
 
 const { MAPBOX_URL, MAPBOX_SECRET_TOKEN: token } = config;
 
-/** True if the settings contain a token for satellite images. */
+/**
+ * True if the settings of the app contain an access token for the service that provides satellite
+ * images.
+ */
 export const hasSatelliteImages = token !== '';
 
-/** Address of the satellite images with roads and place names. */
+/** Address of the service that provides satellite images with roads and place names. */
 const tileAddress = `${MAPBOX_URL}/styles/v1/mapbox/satellite-streets-v12/tiles/512/{z}/{x}/{y}@2x?access_token=${token}`;
 
 /**
- * Map style with the satellite images above a plain background. Outlines stay visible where an
- * image is missing.
+ * Definition of the map's background: satellite images on a plain colour. Where a satellite image
+ * is missing, the plain colour and the outlines of pastures stay visible.
  */
 export const baseMapStyle: StyleSpecification = {
   version: 8,

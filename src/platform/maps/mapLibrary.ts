@@ -2,8 +2,8 @@ import './map.css';
 import { setWorkerUrl } from 'maplibre-gl';
 import { workerUrl } from './workerUrl';
 
-// The bundler builds the worker as a classic script, not as a module. The library recognizes this
-// by the end of the address.
+// The map library runs a part of its code in a web worker. It must start the worker as a classic
+// script, not as a module, and decides this by the end of the file's address.
 setWorkerUrl(`${workerUrl}#.cjs`);
 
 export { Map as LibraryMap, Marker as LibraryMarker } from 'maplibre-gl';

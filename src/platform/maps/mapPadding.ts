@@ -1,6 +1,6 @@
 import type { Padding } from './types';
 
-/** Converts padding to the property names of the map libraries. */
+/** Converts the free space around an area of the map to the names that the map library uses. */
 export const toMapPadding = (padding: Padding | undefined) => ({
   top: padding?.paddingTop ?? 0,
   bottom: padding?.paddingBottom ?? 0,

@@ -3,7 +3,10 @@ import type { ShapeProps } from './types';
 
 type Layer = Extract<LayerSpecification, { type: 'fill' | 'line' | 'circle' }>;
 
-/** Returns the map layers that draw a shape, lowest first. */
+/**
+ * Returns the layers of the map that draw one shape, such as its area and its outline. The lowest
+ * layer comes first.
+ */
 export function toMapLayers({ id, fill, line, dots }: ShapeProps): Layer[] {
   const toLayerIds = (part: string) => ({ id: id.replace('Source', part), source: id });
   const layers: Layer[] = [];

@@ -1,11 +1,11 @@
 import type { Geometry } from 'geojson';
 import type { ReactNode } from 'react';
 
-/** A position in degrees, longitude first as in GeoJSON. */
+/** A position on the map in degrees: first the longitude, then the latitude. */
 export type Position = [longitude: number, latitude: number];
 export type BoundingBox = [west: number, south: number, east: number, north: number];
 
-/** Free space around a bounding box on the map, in screen points. */
+/** Free space between an area on the map and the edges of the map, in screen points. */
 export interface Padding {
   paddingTop: number;
   paddingBottom: number;
@@ -14,12 +14,12 @@ export interface Padding {
 }
 
 /**
- * The visible part of the map. The map moves there whenever this value changes. Meanwhile the user
- * can move the map.
+ * The part of the map to show. The map moves there whenever this value changes. Between changes,
+ * the user can move the map freely.
  */
 export type MapCamera =
   | { box: BoundingBox; padding?: Padding }
-  /** Properties that are missing here stay unchanged on the map. */
+  /** If a property is missing, the map keeps its current value. */
   | { center?: Position; zoom?: number; duration?: number };
 
 export interface MapViewProps {
@@ -27,26 +27,31 @@ export interface MapViewProps {
   camera: MapCamera;
   onTap?: (at: Position) => void;
   /**
-   * Called when the last tap turned out to be the first half of a double tap, which zooms in.
-   * Browsers only.
+   * The map calls this when a second tap has followed quickly. Both taps together are a double tap,
+   * which zooms in, so the effect of the first tap must be undone. Only in browsers.
    */
   onDoubleTap?: () => void;
-  /** Called when the shapes are visible. Satellite images may still be loading. */
+  /**
+   * Called when the map shows its shapes, such as pastures. Satellite images may still be loading.
+   */
   onReady?: () => void;
   /** Called if the browser can't draw maps, or if the map library can't be loaded. */
   onFail?: () => void;
-  /** Called with the visible area after every move. */
+  /** Called with the visible area of the map after every movement of the map. */
   onMove?: (box: BoundingBox) => void;
   /** Called with `true` when the user touches the map, and with `false` when the touch ends. */
   onTouch?: (touching: boolean) => void;
   children?: ReactNode;
 }
 
-/** A shape on the map. In browsers, it keeps the colours with which it was first drawn. */
+/**
+ * A shape on the map, such as the outline of a pasture. In browsers, its colours can't change after
+ * it was drawn.
+ */
 export interface ShapeProps {
   /**
-   * The ids of the map layers are derived from this id: "polygonSource" has "polygonFill" and
-   * "polygonLine", "lineSource" has "lineLayer".
+   * Id of the shape. The ids of its map layers are derived from it: the shape "polygonSource" has
+   * the layers "polygonFill" and "polygonLine", and "lineSource" has "lineLayer".
    */
   id: string;
   geometry: Geometry;
@@ -54,7 +59,7 @@ export interface ShapeProps {
   line?: { color: string; width: number };
   dots?: { color: string; radius: number; edge: string; edgeWidth: number };
   /**
-   * Draws the shape below the satellite images, so that it is visible only where an image is
+   * Draws the shape below the satellite images, so that users see it only where an image is
    * missing.
    */
   belowSatelliteLayer?: boolean;

@@ -10,7 +10,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
 import { deleteAnimal } from '@/core/animals/actions';
 import { findAnimal } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';

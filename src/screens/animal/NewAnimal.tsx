@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { animalTypeIds } from '@/constants/serverIds';
+import { animalTypeIds } from '@/constants/animalPropertyIds';
 import type { AnimalForm } from '@/core/animals/animalForm';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
 import { useTranslate } from '@/localization/i18n';

@@ -3,7 +3,7 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
 import { getActivitiesOfAnimal, groupByMonth } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';

@@ -3,8 +3,13 @@ import { selectedName } from '@/components/fields/listItem';
 import type { Fact } from '@/components/records/Facts';
 import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
+import {
+  animalTypeIds,
+  breedStatusIds,
+  ownerShipIds,
+  statusIds,
+} from '@/constants/animalPropertyIds';
 import { animalStatusColor } from '@/constants/animals';
-import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/serverIds';
 import { displayedType, isCalf, isSteer } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';

@@ -1,4 +1,4 @@
-import { pdfReport } from '@/constants/appConstants';
+import { pdfReport } from '@/constants/pdfReportValues';
 import { addAnimal } from '@/core/animals/actions';
 import type { AnimalForm } from '@/core/animals/animalForm';
 import { countAnimals } from '@/core/animals/herdQueries';

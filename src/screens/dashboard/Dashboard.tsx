@@ -9,7 +9,7 @@ import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { titleCase } from '@/components/titleCase';
 import { ACTIVITY_ID } from '@/constants/activities';
-import { animalTypeIds, breedStatusIds } from '@/constants/serverIds';
+import { animalTypeIds, breedStatusIds } from '@/constants/animalPropertyIds';
 import { getActivityAlert } from '@/core/animals/actions';
 import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
 import { ignoreAlert } from '@/core/tasks/completeAlerts';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { DEFAULT_AUTO_SYNC_TIMER } from '@/constants/appConstants';
+import { DEFAULT_AUTO_SYNC_TIMER } from '@/constants/autoSyncInterval';
 import { hasActivities } from '@/core/activities/history';
 import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';

@@ -1,7 +1,7 @@
 import { selectedName } from '@/components/fields/listItem';
 import { Facts } from '@/components/records/Facts';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { useTranslate } from '@/localization/i18n';
 import { useListWithDeleted, usePreference } from '@/store/hooks';
 import type { Finance } from '@/store/rows';

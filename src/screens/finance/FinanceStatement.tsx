@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space, tone } from '@/components/theme';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import {
   type CategoryTotal,
   getBalance,

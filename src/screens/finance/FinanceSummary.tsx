@@ -12,7 +12,7 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { getCategoryTotals, getFinanceTotal } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';

@@ -1,6 +1,6 @@
 import { Icon } from '@/components/icons/Icon';
 import { Tile } from '@/components/records/Tile';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 
 const colorsByType = {
   income: { color: '#1B7A4E', background: '#DDF1E8' },

@@ -1,7 +1,7 @@
 import { optionsWithAdd } from '@/components/fields/useExtendableList';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { FINANCE_TYPE } from '@/constants/serverIds';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { addFinanceDetail } from '@/core/finance/actions';
 import { getFinanceDetails } from '@/core/finance/financeQueries';
 import { useTranslate } from '@/localization/i18n';

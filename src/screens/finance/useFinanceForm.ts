@@ -7,8 +7,8 @@ import {
   requiredWithMessage,
   type Validator,
 } from '@/components/fields/validators';
+import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
-import { FINANCE_TYPE } from '@/constants/serverIds';
 import { toAgentIds } from '@/core/finance/activityFinance';
 import { financeTypeNameById, type NewFinance } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';

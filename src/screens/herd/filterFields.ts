@@ -1,8 +1,8 @@
 import type { Field } from '@/components/fields/Fields';
 import { toPillOptions } from '@/components/fields/listItem';
 import { matchesPattern } from '@/components/fields/validators';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIds';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/serverIds';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';

@@ -10,7 +10,8 @@ import { usePages } from '@/components/lists/usePages';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/serverIds';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/tableManager';
 import {

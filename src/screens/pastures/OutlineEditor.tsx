@@ -6,7 +6,7 @@ import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone, typography } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { defaultLocation, layerStyles } from '@/constants/appConstants';
+import { defaultLocation, layerStyles } from '@/constants/pastureMapDefaults';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/links';

@@ -8,7 +8,7 @@ import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import { updateUserPreferences } from '@/core/preferences/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/hooks';

@@ -13,7 +13,7 @@ import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO, RECORD_EVENTS } from '@/constants/analyticsEvents';
-import { DELETE_ACCOUNT_ID } from '@/constants/serverIds';
+import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { getContactReasons } from '@/core/lists/actions';
 import { requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';

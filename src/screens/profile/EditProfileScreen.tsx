@@ -15,7 +15,7 @@ import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { Touchable } from '@/components/Touchable';
 import { size, tone } from '@/components/theme';
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import { updateProfile } from '@/core/session/account';
 import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/languages';
 import { getRoleName } from '@/core/workers/workerRole';

@@ -1,9 +1,6 @@
 import type { Attempt } from '@/components/hooks/useAttempt';
-import {
-  ONBOARDING_EVENT_INFO as events,
-  signupSocialType,
-  signupType,
-} from '@/constants/analyticsEvents';
+import { ONBOARDING_EVENT_INFO as events } from '@/constants/analyticsEvents';
+import { signupSocialType, signupType } from '@/constants/analyticsPropertyValues';
 import type { ConfirmDiscard } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
 import { t } from '@/localization/i18n';

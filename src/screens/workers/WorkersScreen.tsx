@@ -10,7 +10,7 @@ import { Row } from '@/components/records/Row';
 import { titleCase } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { ROLE } from '@/constants/serverIds';
+import { ROLE } from '@/constants/userRoleIds';
 import { getWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';

@@ -1,10 +1,6 @@
 import { activityCategory } from '@/constants/activities';
-import {
-  type AnalyticsEvent,
-  connectivityStatus,
-  decision,
-  RECORD_EVENTS,
-} from '@/constants/analyticsEvents';
+import { type AnalyticsEvent, RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { connectivityStatus, decision } from '@/constants/analyticsPropertyValues';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
@@ -18,7 +14,7 @@ export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) 
 const sendRecord = (event: keyof typeof RECORD_EVENTS, eventDescription: Record<string, unknown>) =>
   getOffBoarding({ eventName: RECORD_EVENTS[event], eventDescription });
 
-/** Sends an event after an activity was saved for `count` animals or pastures. */
+/** Sends an analytics event after an activity was saved for `count` animals or pastures. */
 export function activityMixpanelEvent(name: string, count: number, isAnimal = true) {
   const { isConnected } = store.getState().network;
   return sendRecord('performed_activity', {
@@ -68,8 +64,8 @@ type AnimalForm = {
 };
 
 /**
- * Sends an event after an animal was saved: `createAnimalEvent(form, { isNew: true, count:
- * animals.length })`.
+ * Sends an analytics event after an animal was saved: `createAnimalEvent(form, { isNew: true,
+ * count: animals.length })`.
  */
 export function createAnimalEvent(
   form: AnimalForm,

@@ -1,5 +1,5 @@
 import { asc, inArray, sql } from 'drizzle-orm';
-import { decision, MOBILE } from '@/constants/analyticsEvents';
+import { decision, MOBILE } from '@/constants/analyticsPropertyValues';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import { mixPanel } from '@/database/tables/account';
@@ -21,7 +21,10 @@ const userProperties = (user: User): Properties => ({
   Role_Id: user.roleId,
 });
 
-/** Adds the properties that only Firebase gets, with their values at the time of sending. */
+/**
+ * Adds the properties that the app sends only to Firebase, such as the user's language. Their
+ * values are those at the time of sending.
+ */
 const prepareAnalyticsProperties = ({ user }: State, properties: Properties): Properties => ({
   ...properties,
   platform_type: MOBILE,
@@ -43,14 +46,15 @@ const sendToFirebase = ({ properties, ...event }: TrackedEvent) =>
     .catch((error) => console.log('Error logging event:', error));
 
 /**
- * Sends events to Mixpanel, and then to Firebase. Rejects only if Mixpanel does not get the events.
+ * Sends analytics events to Mixpanel, and then to Firebase. If Mixpanel does not get the events,
+ * rejects, so that they are sent again later. A failure of Firebase is ignored.
  */
 async function send(events: TrackedEvent[]): Promise<void> {
   await analytics.sendToMixpanel(events);
   for (const event of events) void sendToFirebase(event);
 }
 
-/** Stores an event of a signed-in user until there is a connection. */
+/** Stores an analytics event of a signed-in user until the device has a connection. */
 async function storeEvent({ id, name, properties }: TrackedEvent, stillSignedIn: () => void) {
   const propertiesJson = JSON.stringify({ ...properties, time: Date.now() });
   await database.write(async (writer) => {
@@ -68,20 +72,21 @@ async function sendOrStore(name: string, eventProperties: Properties): Promise<v
   try {
     if (await isOnline()) return await send([event]);
   } catch {
-    // If the connection breaks while sending, the event is stored, as without a connection.
+    // If an analytics event can't be sent because the connection breaks, the app stores it and
+    // sends it later.
   }
   await storeEvent(event, stillSignedIn);
 }
 
 /**
- * Reports how the app is used: `trackEvent('Add Animal', { EarTag: 'A-104' })`. Runs in the
- * background and never throws.
+ * Sends an analytics event about the use of the app: `trackEvent('Add Animal', { EarTag: 'A-104'
+ * })`. Runs in the background and never throws an error.
  */
 export function trackEvent(name: string, properties: Properties = {}): void {
   sendOrStore(name, properties).catch((error) => console.log('Error in tracking event', error));
 }
 
-/** Maximum number of events in one request to Mixpanel. */
+/** Maximum number of analytics events that Mixpanel accepts in one request. */
 const BATCH_SIZE = 50;
 
 const readStoredEvents = () =>
@@ -103,11 +108,14 @@ async function sendStoredEvents(): Promise<void> {
 
 const sendQueue = createTaskQueue();
 
-/** Sends the stored events, oldest first. Events that can't be sent stay stored. */
+/**
+ * Sends the analytics events that were stored without a connection, the oldest first. Events that
+ * can't be sent stay stored.
+ */
 export const mixPanelPendingDataSync = (): Promise<void> =>
   sendQueue(sendStoredEvents).catch((error) => console.log('mixPanelPendingDataSync error', error));
 
-/** Sends the name, role and ranch of the signed-in user to Mixpanel. */
+/** Sends the name, role and ranch of the signed-in user to the analytics service Mixpanel. */
 export async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<void> {
   const profile = {
     $email: user.email,

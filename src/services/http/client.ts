@@ -4,20 +4,24 @@ import { device } from '@/platform/device';
 import { network } from '@/platform/network';
 import { store } from '@/store/store';
 
-/** The tokens of the current session, in memory only. */
+/** The access token and the refresh token of the signed-in user, in memory only. */
 export const AccessToken = { token: '', refreshToken: '' };
 
-/** Returns whether the device has a connection. The server may still be unreachable. */
+/**
+ * Returns whether the device has a connection to the network. Even then, the server may be
+ * unreachable.
+ */
 export const isOnline = () => network.isConnected().catch(() => false);
 
 /**
- * Timeout for requests. Without a timeout, a broken connection would make the user wait forever.
+ * Time in milliseconds after which a request to the server fails. Without this limit, users would
+ * wait forever if the connection breaks.
  */
 export const REQUEST_TIMEOUT_MS = 60_000;
 
 /**
- * HTTP client for requests to the server. Ignores other addresses, so that the token is sent only
- * to the server.
+ * HTTP client for all requests to the server. It can't send requests to other addresses, because
+ * each request contains the user's access token.
  */
 export const sharedHttpClient = axios.create({
   allowAbsoluteUrls: false,
@@ -26,9 +30,7 @@ export const sharedHttpClient = axios.create({
 
 const originOf = (address: string) => (URL.canParse(address) ? new URL(address).origin : undefined);
 
-/**
- * Returns whether an address belongs to the server. Files are downloaded without the access token.
- */
+/** Returns whether an address belongs to the app's server. */
 export const isServerUrl = (address = '') => {
   const origin = originOf(address);
   return !!origin && [config.API_URL, config.FILES_URL].map(originOf).includes(origin);
@@ -37,8 +39,8 @@ export const isServerUrl = (address = '') => {
 const currentToken = () => AccessToken.token || store.getState().user.token;
 
 /**
- * Caches the time zone for a second. The first load makes hundreds of requests, and reading the
- * time zone from the device is slow.
+ * Reads the time zone from the device at most once a second, because this is slow and the first
+ * download makes hundreds of requests.
  */
 let cachedZone = { name: '', offset: 0, readAt: 0 };
 
@@ -51,7 +53,7 @@ function timeZone(): string {
   return cachedZone.name;
 }
 
-/** Returns the headers that all requests have in common. */
+/** Returns the HTTP headers that all requests to the server contain. */
 const getCommonHeaders = () => {
   const { language } = store.getState().user;
   return {
@@ -65,8 +67,8 @@ const getCommonHeaders = () => {
 };
 
 /**
- * Returns the address and headers for a file from the server that the platform downloads without
- * `sharedHttpClient`.
+ * Returns the address and the HTTP headers with which the phone or browser can download a file from
+ * the server by itself.
  */
 export const serverFileRequest = (path: string, query: Record<string, string | number>) => ({
   address: `${config.API_URL}${path}?${Object.entries(query)
@@ -79,9 +81,11 @@ sharedHttpClient.interceptors.request.use((request) => {
   const token = currentToken();
   request.baseURL = config.API_URL;
   if (token) {
-    // Keeps an existing header, because a request may belong to a session that has just ended.
+    // If the request already contains an access token, keeps it, because the request may belong to
+    // a user who has just signed out.
     request.headers.set('Authorization', `Bearer ${token}`, false);
-    // A form with files sets its own content type, which contains the boundary between its parts.
+    // For uploads of files, the HTTP client itself must set the content type, because this header
+    // also tells the server how the parts of the upload are separated.
     if (!(request.data instanceof FormData))
       request.headers.set('Content-Type', 'application/json');
   }

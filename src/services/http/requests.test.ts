@@ -20,7 +20,10 @@ const requestsTo = (path: string, after: number) =>
   backend.requests(after).filter((request) => request.path === path);
 const refreshRequests = (after: number) => requestsTo('/account/refresh', after);
 
-/** Signs in and waits until the phone has also registered its device id with the server. */
+/**
+ * Signs in and waits until the app has also sent the phone's id for push notifications to the
+ * server.
+ */
 async function signInAndRegister() {
   const before = lastRequestNumber();
   await signIn(phone);

@@ -4,30 +4,35 @@ import { ExpectedError } from '@/platform/expectedError';
 import { findSqlError, type SqlError } from '@/platform/sqlError';
 import { endpoints } from '../endpoints';
 
-/** The common structure of all responses. `result` contains the data. */
+/** Structure that all responses of the server have. The requested data is in `result`. */
 export interface Envelope<Result> {
   statusCode: number;
   success: boolean;
   message: string;
   errors: string[];
   result: Result;
-  /** For lists: the watermark for the next pull. */
+  /**
+   * Time from which the app must request changes the next time. Only in responses that contain
+   * lists of records.
+   */
   currentUtcDateTime?: string;
-  /** The idempotency key of the request. */
+  /** The random id that the app has sent with a new record. */
   frontendBatchId?: string;
 }
 
-/** Thrown if a request failed. The message is the text for the user. */
+/** Thrown if a request to the server has failed. Its message is written for the user. */
 export class RequestError extends ExpectedError {
   name = 'RequestError';
 }
 
-/** Thrown if it is unknown whether the server has carried out a request. */
+/**
+ * Thrown if a request has failed in such a way that the server may still have saved the changes.
+ */
 export class OutcomeUnknown extends RequestError {
   name = 'OutcomeUnknown';
 }
 
-/** Thrown if there was no response from the server. */
+/** Thrown if the server has not responded to a request. */
 export class NoResponse extends OutcomeUnknown {
   name = 'NoResponse';
   constructor() {
@@ -35,7 +40,9 @@ export class NoResponse extends OutcomeUnknown {
   }
 }
 
-/** Returns whether the server has rejected a request, so that it was certainly not carried out. */
+/**
+ * Returns whether the server has refused a request, so that it has certainly not saved any changes.
+ */
 export const isRejected = (error: unknown) =>
   error instanceof RequestError && !(error instanceof OutcomeUnknown);
 
@@ -43,18 +50,18 @@ const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
 
 /**
- * Returns the error for a failed request. A status of 500 or more is a fault of the server, which
- * may still have carried out the request.
+ * Returns the error for a failed request, depending on the HTTP status. From 500 on, the fault is
+ * in the server, which may still have saved the changes.
  */
 const createRequestError = (text: string, ...statuses: (number | undefined)[]) =>
   statuses.some((status = 0) => status >= 500) ? new OutcomeUnknown(text) : new RequestError(text);
 
-/** Thrown if the user was asked for confirmation and has cancelled. */
+/** Thrown if the app has asked the user for confirmation and the user has pressed "Cancel". */
 export class CancelledByUser extends ExpectedError {
   name = 'CancelledByUser';
 }
 
-/** Returns the error for an unsuccessful response. */
+/** Returns the error for a response in which the server reports a failure. */
 export const toRequestError = (response: unknown): RequestError =>
   isEnvelope(response)
     ? createRequestError(getErrorMessage(response), response.statusCode)
@@ -65,10 +72,16 @@ function getMessageKey({ rolledBack, message }: SqlError) {
   return message.includes('disk is full') ? 'PHONE_IS_FULL' : 'PHONE_CANNOT_STORE';
 }
 
-/** Matches the HTTP client's own message for a rejected token, which users should not see. */
+/**
+ * Recognizes the technical message of the HTTP client for an invalid access token, which users
+ * should not see.
+ */
 const REJECTED_TOKEN_MESSAGE = /status code 401\b/;
 
-/** Returns the message that users see for an error. Empty if there is none. */
+/**
+ * Returns the message that the app shows to the user for an error. Empty if there is no message for
+ * users.
+ */
 export function getErrorMessage(error: unknown): string {
   const sqlError = findSqlError(error);
   if (sqlError) return t(getMessageKey(sqlError));
@@ -86,8 +99,8 @@ export function getErrorMessage(error: unknown): string {
 }
 
 /**
- * Converts an error of the HTTP client to a `RequestError` with a message for the user. Some
- * servers send rejected input with an HTTP error status: the response is then returned, not thrown.
+ * Converts an error of the HTTP client to a `RequestError` with a message for the user. If the
+ * server has refused the user's input, returns the server's response instead of throwing an error.
  */
 export function handleError(error: unknown): Envelope<unknown> {
   if (!isAxiosError(error)) throw error;
@@ -112,13 +125,13 @@ export function handleError(error: unknown): Envelope<unknown> {
 }
 
 /**
- * Checks a response that was received. Returns successful responses and also rejected input (400),
- * because callers read `success` and the messages themselves. Throws a `RequestError` for all other
- * responses.
+ * Checks a response of the server. Returns it if the request was successful or if the server has
+ * refused the user's input (status 400), because callers show the server's messages. Throws a
+ * `RequestError` for all other responses.
  */
 export function handleResponse<Result>(response: unknown, path: string): Envelope<Result> {
-  // The response is not from the server, but for example from the sign-in page of a hotel's
-  // network.
+  // The response does not come from the app's server but, for example, from the sign-in page of a
+  // hotel's network.
   if (!isEnvelope(response)) throw new NoResponse();
   const envelope = response as Envelope<Result>;
   const { statusCode, success, errors } = envelope;
@@ -130,8 +143,8 @@ export function handleResponse<Result>(response: unknown, path: string): Envelop
 }
 
 /**
- * Returns successful responses and throws a `RequestError` for all others. `text` replaces the
- * server's message.
+ * Returns the response of the server if the request was successful, and otherwise throws a
+ * `RequestError`. The user then sees `text`, if given, instead of the server's message.
  */
 export function requireSuccess<Result>(
   envelope: Envelope<Result>,

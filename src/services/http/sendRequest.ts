@@ -17,19 +17,20 @@ import {
 } from './responseEnvelope';
 
 /**
- * Maximum number of token refreshes for one request, in case the server also rejects new tokens.
+ * Maximum number of times that the app gets a new access token for one request. Without this limit,
+ * it would continue forever if the server refuses new tokens, too.
  */
 const MAX_REFRESHES = 2;
 
 let onSessionExpired = () => {};
-/** Sets the function that is called after the user has confirmed the message "Session expired". */
+/** Sets the function that runs after the user has closed the message "Session expired". */
 export const setSessionExpiredHandler = (signOut: () => void) => {
   onSessionExpired = signOut;
 };
 
 /**
- * The last refresh token that the server has rejected. The user has been told, so no further
- * refresh is tried.
+ * The last refresh token that the server has refused. The user already knows that the session has
+ * expired, so the app does not use this token again.
  */
 let rejectedRefreshToken = '';
 
@@ -37,7 +38,7 @@ function showSessionExpired() {
   rejectedRefreshToken = AccessToken.refreshToken;
   const isCurrentSession = createSessionCheck();
   alert(t('SESSION_EXPIRED'), t('SESSION_EXPIRED_DESCRIPTION'), [
-    // Another user may have signed in before the button is pressed.
+    // Another user may have signed in before the message "Session expired" is closed.
     { text: t('OK'), onPress: () => isCurrentSession() && onSessionExpired() },
   ]);
 }
@@ -60,8 +61,8 @@ async function refreshAccessToken(): Promise<void> {
     throw error;
   }
   const newTokens = { token: response.result.token, refreshToken: response.result.refreshToken };
-  // Stores the new tokens first, because the server deletes the old ones as soon as the new ones
-  // are used.
+  // Stores the new tokens on the device before using them, because the server deletes the old
+  // tokens when the app uses the new ones.
   await setCredentials(newTokens).catch((error) => console.warn('setCredentials err: ', error));
   stillSignedIn();
   Object.assign(AccessToken, newTokens);
@@ -70,7 +71,10 @@ async function refreshAccessToken(): Promise<void> {
 
 let runningRefresh: Promise<void> | undefined;
 
-/** Refreshes the tokens. Parallel calls share one refresh. */
+/**
+ * Gets a new access token and a new refresh token from the server. If several requests need new
+ * tokens at the same time, the app asks for them only once.
+ */
 const refreshTokens = () => {
   runningRefresh ??= rejectOnSignOut(refreshAccessToken()).finally(() => {
     runningRefresh = undefined;
@@ -79,7 +83,7 @@ const refreshTokens = () => {
 };
 
 /**
- * Returns the `Authorization` header of a request that was rejected because its access token has
+ * Returns the HTTP header with the access token that the server has refused because the token has
  * expired.
  */
 function findExpiredToken(error: unknown): string | undefined {
@@ -89,23 +93,29 @@ function findExpiredToken(error: unknown): string | undefined {
   return signsIn || !AccessToken.refreshToken ? undefined : String(headers?.Authorization);
 }
 
-/** Maximum number of retries for requests that only read, if the connection breaks. */
+/**
+ * Maximum number of times that the app repeats a request after the connection has broken. Only
+ * requests that change nothing on the server are repeated.
+ */
 const MAX_RETRIES = 2;
 
-/** Returns whether a request only reads data, so that it can be sent again safely. */
+/**
+ * Returns whether a request changes nothing on the server, so that the app can safely send it
+ * again.
+ */
 const isReadOnly = ({ method, url }: AxiosRequestConfig) =>
   method === 'GET' || url === endpoints.OFFLINE_SYNC_CHECK.path;
 
 /**
- * Returns whether the connection broke before the response. Timeouts do not count, because the user
- * has already waited long enough.
+ * Returns whether a request has failed because the connection broke. If the server was only too
+ * slow, returns false, because the user has already waited long enough.
  */
 const isConnectionError = (error: unknown) =>
   isAxiosError(error) && !error.response && !/ABORTED|TIMEDOUT/.test(error.code ?? '');
 
 /**
- * Sends a request and returns the body of the response. After an access token has expired,
- * refreshes it and sends the request again, unless the user has signed out.
+ * Sends a request to the server and returns the content of the response. If the access token has
+ * expired, gets a new one and sends the request again, unless the user has signed out.
  */
 async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
   const stillSignedIn = createSessionGuard();
@@ -123,13 +133,16 @@ async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
       if (expiredHeader === undefined || refreshes === MAX_REFRESHES) return handleError(error);
       refreshes += 1;
       stillSignedIn();
-      // Another request may already have refreshed the token.
+      // Another request may already have got a new access token.
       if (expiredHeader === `Bearer ${AccessToken.token}`) await refreshTokens();
       stillSignedIn();
     }
   }
 }
 
-/** Sends a request and returns the body of the response. Rejects as soon as the user signs out. */
+/**
+ * Sends a request to the server and returns the content of the response. Rejects as soon as the
+ * user signs out.
+ */
 export const sendRequest = (request: AxiosRequestConfig): Promise<unknown> =>
   AccessToken.token ? rejectOnSignOut(sendWithRetries(request)) : sendWithRetries(request);

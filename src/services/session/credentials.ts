@@ -4,23 +4,30 @@ import type { TokenPair } from '../apiTypes';
 
 const STORAGE_KEY = 'token';
 
-/** Writes run one after the other, so that a late token refresh can't undo a sign-out. */
+/**
+ * Changes of the stored sign-in tokens run one after the other. Otherwise a request for new tokens
+ * that ends late could sign the user in again after a sign-out.
+ */
 const queue = createTaskQueue();
 
-/** Thrown if the tokens can't be read for the second time since the app was started. */
+/**
+ * Thrown if the sign-in tokens on the device can't be read, even at the second attempt since the
+ * start of the app.
+ */
 export class TokensLost extends Error {
   name = 'TokensLost';
 }
 
-/** Stores the tokens in the device's secure store, and nowhere else. */
+/** Stores the sign-in tokens encrypted on the device. */
 export const setCredentials = ({ token, refreshToken }: TokenPair) =>
   queue(() => secureStore.set(STORAGE_KEY, JSON.stringify({ token, refreshToken })));
 
 let hasFailed = false;
 
 /**
- * Returns the stored tokens. If they can't be read, rejects with the original error the first time,
- * for example if the phone is still locked, and later with `TokensLost`.
+ * Returns the sign-in tokens that are stored on the device. If they can't be read, rejects with the
+ * original error the first time, because the phone may still be locked, and later with
+ * `TokensLost`.
  */
 export async function getCredentials(): Promise<TokenPair | undefined> {
   try {

@@ -1,7 +1,8 @@
 import { ExpectedError } from '@/platform/expectedError';
 
 /**
- * Thrown if the user signed out while a request or other work was running. Never shown to users.
+ * Thrown if the user has signed out while a request or other work was running. Users never see this
+ * error.
  */
 export class SessionEnded extends ExpectedError {
   name = 'SessionEnded';
@@ -10,23 +11,26 @@ export class SessionEnded extends ExpectedError {
 let sessionNumber = 0;
 let abortController = new AbortController();
 
-/** Ends the current session. Running work can no longer store its results. */
+/**
+ * Ends the session of the signed-in user. Work that is still running can then no longer store its
+ * results.
+ */
 export function endSession(): void {
   sessionNumber += 1;
   abortController.abort();
   abortController = new AbortController();
 }
 
-/** Returns a function that tells whether the current session still exists. */
+/** Returns a function that tells whether the user who is signed in now is still signed in. */
 export function createSessionCheck(): () => boolean {
   const startNumber = sessionNumber;
   return () => startNumber === sessionNumber;
 }
 
 /**
- * Returns a function that throws `SessionEnded` if the session has ended since. Create it when work
- * for the signed-in user starts, and call it before storing results, so that the next user never
- * sees them.
+ * Returns a function that throws `SessionEnded` if the user has signed out in the meantime. Create
+ * this function when work for a user starts, and call it before storing results, so that the next
+ * user never sees them.
  */
 export function createSessionGuard(): () => void {
   const isCurrent = createSessionCheck();
@@ -36,8 +40,8 @@ export function createSessionGuard(): () => void {
 }
 
 /**
- * Resolves like `work`, but rejects with `SessionEnded` as soon as the user signs out. `work`
- * itself continues.
+ * Returns the result of `work`, but rejects with `SessionEnded` as soon as the user signs out.
+ * `work` itself continues.
  */
 export function rejectOnSignOut<Result>(work: Promise<Result>): Promise<Result> {
   const { signal } = abortController;

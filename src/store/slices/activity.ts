@@ -6,7 +6,7 @@ interface ActivityState {
   activityType: ActivityType[];
   latestActivities: LatestActivity[];
   maintenanceTypes: MaintenanceType[];
-  /** Message that an activity was saved. Empty if there is no message to show. */
+  /** Message that an activity was saved. Empty if the app has no message to show. */
   message: string;
 }
 

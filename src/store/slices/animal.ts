@@ -11,7 +11,7 @@ import type {
 } from '../rows';
 
 interface AnimalState {
-  /** Numbers of animals by type, sex and status, for the herd chart. */
+  /** Numbers of animals by type, sex and status, for the chart of the herd on the dashboard. */
   animalChart: HerdCount[];
   selectedAnimalList: Animal[];
   selectedPastureList: Pasture[];

@@ -6,7 +6,7 @@ type Lists = Partial<Record<ListKind, ListValue[]>>;
 
 const initial: { commonEnum: Lists } = { commonEnum: {} };
 
-/** Replaces the lists that an action contains and keeps the others. */
+/** Replaces the lists of choices that a Redux action contains and keeps all other lists. */
 const merge = ({ commonEnum }: typeof initial, changedLists?: Lists) => ({
   commonEnum: { ...commonEnum, ...changedLists },
 });

@@ -2,7 +2,7 @@ import { createReducer } from '../createReducer';
 import type { DashboardRead, DryCow, MilkFigures, MilkingTime } from '../rows';
 
 interface DashboardState extends DashboardRead {
-  /** Data for all periods that users can select in the milk production chart. */
+  /** Data of the milk production chart for every period that users can select. */
   milkProduction: MilkFigures[];
   dryPeriodWidgetData: DryCow[];
   cowsReadyForMilkingData: MilkingTime[];

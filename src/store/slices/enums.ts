@@ -7,7 +7,10 @@ interface EnumsState {
   cattleGroups: CattleGroup[];
   contactReason: ContactReason[];
   languages: Language[];
-  /** Id of the ownership by which the list of pastures is filtered; 0 for all pastures. */
+  /**
+   * Id of the type of ownership, such as rented, by which the user has filtered the list of
+   * pastures. 0 means all pastures.
+   */
   defaultPastureFilter: number;
   backNavigation: BackNavigation;
 }
@@ -47,6 +50,7 @@ export const enumReducer = createReducer(initial, {
   GET_LANGUAGE_SUCCESS: (_, { data }) => ({ languages: data.result ?? [] }),
   GET_NAVIGATION_SUCCESS: (_, backNavigation) => ({ backNavigation }),
 
-  // Keeps the languages, because the next sign-in looks up the user's language in this list.
+  // A sign-out keeps the list of languages, because the next sign-in looks up the user's language
+  // in it.
   LOGOUT_SUCCESS: ({ languages }) => ({ ...initial, languages }),
 });

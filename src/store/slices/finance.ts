@@ -2,8 +2,8 @@ import { createReducer } from '../createReducer';
 import { type FinanceFilters, financeFilters, withNullDefaults } from '../filters';
 
 /**
- * Filters of the finance history. The screens read the records from the database, so the store does
- * not contain them.
+ * Filters of the list of incomes and expenses. The incomes and expenses themselves are not in the
+ * Redux store, because the screens read them from the database.
  */
 const initial: { financeFilters: FinanceFilters } = { financeFilters };
 

@@ -2,7 +2,7 @@ import { createReducer } from '../createReducer';
 import type { FormDefinition } from '../rows';
 
 interface FormState {
-  /** Definition of the form for the activity that the user is recording. */
+  /** The form that the server has defined for the activity that the user is recording. */
   forms?: FormDefinition;
   allForms: FormDefinition[];
 }

@@ -3,7 +3,7 @@ import type { TutorialCategory } from '../rows';
 
 const initial: { knowledgeBase: { data?: TutorialCategory[] } } = { knowledgeBase: {} };
 
-/** A sign-out keeps the tutorials, because they are the same for all users. */
+/** A sign-out keeps the tutorial videos, because they are the same for all users. */
 export const knowledgeBaseReducer = createReducer(initial, {
   GET_KNOWLEDGE_BASE_SUCCESS: (_, knowledgeBase) => ({ knowledgeBase }),
 });

@@ -1,8 +1,8 @@
 import { createReducer } from '../createReducer';
 
 /**
- * Whether the phone is online, as the connectivity listener has last reported. False until its
- * first report.
+ * Whether the phone has a connection. False until the phone has reported its connection for the
+ * first time.
  */
 export const networkReducer = createReducer(
   { isConnected: false },

@@ -6,7 +6,10 @@ interface ReportsState {
   activitiesReports?: ActivityReports;
   cattleReports?: CattleReports;
   pdfReportDetails: ReportJob[];
-  /** Id of this phone at the push notification service. */
+  /**
+   * Id that the push notification service has given to this phone. The server needs it to report a
+   * finished PDF file.
+   */
   deviceId: string | null;
 }
 

@@ -3,16 +3,19 @@ import type { RejectedRecord } from '../rows';
 
 const initial = {
   loading: false,
-  /** `syncSuccess` and `syncError` show a toast. */
+  /**
+   * If `syncSuccess` or `syncError` is true, the app shows a message about the result of the last
+   * sync.
+   */
   syncSuccess: false,
   syncError: false,
   lastSyncTime: '',
-  /** `syncIcon` and `syncIconError` select the status icon. */
+  /** `syncIcon` and `syncIconError` decide which icon shows the result of the last sync. */
   syncIcon: false,
   syncIconError: false,
   /**
-   * Records that the server rejected when they were last sent, by the name of the push that sent
-   * them.
+   * Records that the server has refused when the app last sent them, by the kind of record, such as
+   * animals.
    */
   refused: {} as Record<string, RejectedRecord[]>,
 };

@@ -2,7 +2,7 @@ import type { Picture } from '@/database/tables/jsonTypes';
 import { createReducer } from '../createReducer';
 import { append } from '../listUpdates';
 
-/** Pictures of the animal that the user is editing. */
+/** Pictures of the animal whose form is open. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
 export const uploadMediaReducer = createReducer(initial, {

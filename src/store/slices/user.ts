@@ -6,23 +6,25 @@ interface UserState {
   token?: string;
   refreshToken?: string;
   /**
-   * True after a user has left the introduction once. From then on, signing out leads to the
-   * sign-in screen.
+   * True after a user has seen the introduction on this device. From then on, the app shows the
+   * sign-in screen to signed-out users.
    */
   launchFirst: boolean;
   /**
-   * True from a sign-up until the first animal is added. The dashboard shows the setup steps during
-   * this time.
+   * True after a user has signed up, until the ranch has its first animal. During this time, the
+   * dashboard shows the steps for setting up the ranch.
    */
   firstLoginRequest: boolean;
-  /** True from a sign-up until the user finishes or skips the walkthrough. */
+  /**
+   * True after a user has signed up, until the user has finished or skipped the tour of the app.
+   */
   firstLogin: boolean;
   userInfo?: User;
   ranch?: IdAndName;
   claims?: Claim[];
   channels: { sv_id: number; name: string }[];
   language?: Language;
-  /** Time at which the user opened the current screen, in epoch milliseconds. */
+  /** Time at which the user has opened the current screen, in milliseconds since 1970. */
   startTime: number;
 }
 
@@ -60,14 +62,14 @@ export const userReducer = createReducer(initial, {
     claims: undefined,
   }),
 
-  // Keeps the stored user, who is newer than the user data of the sign-in, unless another user has
-  // signed in.
+  // Keeps the data of the user that is already in the Redux store, because it is newer than the
+  // data from the sign-in, unless another user has signed in.
   GET_INITIALIZED_SUCCESS: (state, { token, refreshToken, user, ranch, claims }) =>
     state.userInfo && state.userInfo.id === user?.id
       ? { token, refreshToken }
       : { token, refreshToken, userInfo: user, ranch, claims },
   UPDATE_USER_TOKEN_SUCCESS: (_, { token, refreshToken }) => ({ token, refreshToken }),
-  // Updates the name of the ranch, because its owner may have changed it on another device.
+  // Updates the name of the ranch, because the owner may have changed it on another device.
   GET_UPDATED_USER_SUCCESS: ({ userInfo, ranch }, { data: { result } }) => ({
     userInfo: result ?? userInfo,
     claims: result?.claims,

@@ -2,10 +2,7 @@ import { createReducer } from '../createReducer';
 import type { Preferences } from '../rows';
 
 interface PreferencesState {
-  /**
-   * Database row with the ranch's preferences. The list of preferences is in its property
-   * `userPreferences`.
-   */
+  /** Database row with the ranch's settings, which are in its property `userPreferences`. */
   userPreferences?: Preferences;
 }
 

@@ -2,7 +2,7 @@ import { createReducer } from '../createReducer';
 import { replaceByServerId } from '../listUpdates';
 import type { Worker } from '../rows';
 
-/** The list of workers includes deleted ones, because old records refer to them. */
+/** The list of workers includes deleted workers, because old records refer to them. */
 const initial: { workers: Worker[] } = { workers: [] };
 
 export const workerReducer = createReducer(initial, {

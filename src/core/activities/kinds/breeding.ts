@@ -1,4 +1,4 @@
-import { BREEDING_STATUS_EXPOSED } from '@/constants/serverIds';
+import { BREEDING_STATUS_EXPOSED } from '@/constants/animalPropertyIds';
 import { breedingMovement } from '@/database/tables/activities';
 import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';

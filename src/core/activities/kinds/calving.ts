@@ -1,4 +1,4 @@
-import { BREEDING_STATUS_OPEN } from '@/constants/serverIds';
+import { BREEDING_STATUS_OPEN } from '@/constants/animalPropertyIds';
 import { calvingActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';

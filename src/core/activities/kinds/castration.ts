@@ -1,4 +1,4 @@
-import { ANIMAL_GENDER_STEER } from '@/constants/serverIds';
+import { ANIMAL_GENDER_STEER } from '@/constants/animalPropertyIds';
 import { castrationActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';

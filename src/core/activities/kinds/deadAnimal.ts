@@ -1,4 +1,4 @@
-import { ANIMAL_DEAD_STATUS } from '@/constants/serverIds';
+import { ANIMAL_DEAD_STATUS } from '@/constants/animalPropertyIds';
 import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';

@@ -1,4 +1,4 @@
-import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/serverIds';
+import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/animalPropertyIds';
 import * as tables from '@/database/tables/activities';
 import {
   createFormKind,

@@ -1,4 +1,4 @@
-import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/serverIds';
+import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/animalPropertyIds';
 import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind, type RowToSend } from '../mechanism/createActivityKind';

@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/serverIds';
+import { statusIds } from '@/constants/animalPropertyIds';
 import { saleManagementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import {

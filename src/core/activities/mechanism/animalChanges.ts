@@ -1,7 +1,7 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
-import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/serverIds';
+import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animalPropertyIds';
 import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import type { NewRow, Patch, Row } from '@/database/tableManager';

@@ -4,7 +4,7 @@ import { Fields, useFields } from '@/components/fields/Fields';
 import { listItemKey } from '@/components/fields/listItem';
 import { required } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
-import { animalTypeIds } from '@/constants/serverIds';
+import { animalTypeIds } from '@/constants/animalPropertyIds';
 import { getBreedingsOfAnimal } from '@/core/activities/history';
 import { getCalving } from '@/core/animals/actions';
 import { calfValuesFromBreeding, newCalfFormValues } from '@/core/animals/animalFormValues';

@@ -1,13 +1,13 @@
 import { useFields } from '@/components/fields/Fields';
 import { selectedName } from '@/components/fields/listItem';
 import { matchesPattern, required } from '@/components/fields/validators';
+import { breedStatusIds } from '@/constants/animalPropertyIds';
 import {
   CHECK_METHOD_OPTIONS,
   RESULT_OPTIONS_TRANSLATION,
   SEX_IDENTIFIED_OPTIONS,
   translateChoices,
 } from '@/constants/selectOptions';
-import { breedStatusIds } from '@/constants/serverIds';
 import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import { withCurrentTime } from '@/utils/dates';

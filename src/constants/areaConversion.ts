@@ -1,0 +1,1 @@
+export const meterSquarePerAcre = 4046.85642;
