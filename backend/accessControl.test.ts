@@ -1,5 +1,5 @@
 import { request } from 'node:http';
-import { createApiClient, DEMO_OWNER, NEIGHBOR_SIGN_UP, signIn } from './client';
+import { createApiClient, DEMO_OWNER_LOGIN, SECOND_RANCH_SIGN_UP, signIn } from './apiClient';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -48,18 +48,18 @@ test.each<[string, Record<string, string>, number]>([
 test('after five wrong passwords even the correct one is rejected for a second', async () => {
   const backend = await startBackend({ ranch: 'empty' });
   const anyone = createApiClient(backend.apiUrl);
-  await anyone.post('/account/register', NEIGHBOR_SIGN_UP);
-  const wrong = { ...DEMO_OWNER, password: 'wrong' };
+  await anyone.post('/account/register', SECOND_RANCH_SIGN_UP);
+  const wrong = { ...DEMO_OWNER_LOGIN, password: 'wrong' };
   // Stops the clock. On a busy machine the waiting time after wrong passwords could otherwise end
   // before the last sign-in attempt.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   for (let guess = 1; guess <= 5; guess++) {
     await anyone.post('/account/login', wrong);
     // A successful sign-in of another user doesn't reset the number of wrong passwords.
-    const { email, password } = NEIGHBOR_SIGN_UP;
+    const { email, password } = SECOND_RANCH_SIGN_UP;
     expect((await anyone.post('/account/login', { email, password })).success).toBe(true);
   }
-  const { errors, success } = await anyone.post('/account/login', DEMO_OWNER);
+  const { errors, success } = await anyone.post('/account/login', DEMO_OWNER_LOGIN);
   expect([success, errors]).toEqual([false, [expect.stringMatching(/Try again in 1 seconds?\./)]]);
   clock.mockRestore();
   await backend.close();

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
-import type { RanchContent } from './demo/resetStore';
+import type { DemoDataKind } from './demo/resetStore';
 import type { PushNotification, PushService } from './fakeServices/pushService';
 import type { SentMail } from './fakeServices/sentMails';
 import type { InjectedFault } from './http/faultInjection';
@@ -17,7 +17,7 @@ export interface BackendControls {
   /** Replaces the list of faults that the server simulates. */
   faults(list: InjectedFault[]): void;
   /** Deletes all data of the server, ends all sessions and creates the given demo data. */
-  reset(ranch: RanchContent): void;
+  reset(ranch: DemoDataKind): void;
   /** Returns the mails that a real server would have sent, with their links. */
   mails(): SentMail[];
   /** Sends a push notification to all devices of a user. Returns the number of devices. */

@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import {
   type ApiClient,
-  activityBody,
+  createActivityBody,
   createApiClient,
-  DEMO_OWNER,
-  newCalfBody,
+  createNewCalfBody,
+  DEMO_OWNER_LOGIN,
   signIn,
-} from './client';
+} from './apiClient';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -23,11 +23,11 @@ beforeEach(async () => {
 });
 
 const addAnimal = async (idempotencyKey: string) =>
-  (await owner.post('/animals/add', newCalfBody(idempotencyKey))).result;
+  (await owner.post('/animals/add', createNewCalfBody(idempotencyKey))).result;
 const weigh = (idempotencyKey: string, animalId: number) =>
   owner.post(
     '/activities/weight-measurement',
-    activityBody(idempotencyKey, {
+    createActivityBody(idempotencyKey, {
       animals: [{ animalId, date: '2026-03-10T17:00:00.000Z', weight: '300' }],
       activityPerformDate: '2026-03-10T17:00:00.000Z',
     }),
@@ -102,8 +102,8 @@ test('deleted records are returned with `isDeleted`', async () => {
 });
 
 test('a repeated request with the same idempotency key adds no second record', async () => {
-  const first = await owner.post('/animals/add', newCalfBody('local-1'));
-  const again = await owner.post('/animals/add', newCalfBody('local-1'));
+  const first = await owner.post('/animals/add', createNewCalfBody('local-1'));
+  const again = await owner.post('/animals/add', createNewCalfBody('local-1'));
   expect(again).toMatchObject({ frontendBatchId: 'local-1', result: { id: first.result.id } });
   const { result } = await weigh('batch-1', first.result.id);
   expect((await weigh('batch-1', first.result.id)).result).toEqual(result);
@@ -145,8 +145,9 @@ test('a data file keeps records and sessions after a restart; `fresh` deletes it
   const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
   const file = join(folder, 'ranch.sqlite');
   const first = await startBackend({ ranch: 'empty', file });
-  const { token } = (await createApiClient(first.apiUrl).post('/account/login', DEMO_OWNER)).result;
-  await createApiClient(first.apiUrl, token).post('/animals/add', newCalfBody('A1'));
+  const { token } = (await createApiClient(first.apiUrl).post('/account/login', DEMO_OWNER_LOGIN))
+    .result;
+  await createApiClient(first.apiUrl, token).post('/animals/add', createNewCalfBody('A1'));
   await first.close();
   const second = await startBackend({ file });
   expect(

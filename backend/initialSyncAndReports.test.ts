@@ -1,8 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
 import { readCells } from '../tests/helpers/spreadsheet';
-import { type ApiClient, newCalfBody, signIn } from './client';
-import { createPdf } from './reports/pdf';
+import { type ApiClient, createNewCalfBody, signIn } from './apiClient';
+import { createPdf } from './reports/createPdf';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -136,8 +136,8 @@ const createPdfReport = async () => {
 
 test('spreadsheets and PDF files contain letters of all languages, and no invalid characters', async () => {
   const [visualId, name] = ['A\u00011 <&>', 'Höhe Tłódź'];
-  await owner.post('/animals/add', newCalfBody('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
-  await owner.post('/animals/add', newCalfBody(visualId, { name, weight: 512.5 }));
+  await owner.post('/animals/add', createNewCalfBody('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
+  await owner.post('/animals/add', createNewCalfBody(visualId, { name, weight: 512.5 }));
   const download = (path: string) =>
     fetch(backend.apiUrl + path, { headers: { authorization: owner.authorization } });
   const sheet = await download(
@@ -186,7 +186,7 @@ test('a PDF contains long notes completely', async () => {
 test('the job of a report that could not be created has the state "Failed"', async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   const failure = new Error('out of paper');
-  jest.doMock('./reports/pdf', () => ({ createPdf: () => Promise.reject(failure) }));
+  jest.doMock('./reports/createPdf', () => ({ createPdf: () => Promise.reject(failure) }));
   expect((await createPdfReport()).queueState).toBe('Failed');
   expect(logged).toHaveBeenCalledWith(failure);
   logged.mockRestore();

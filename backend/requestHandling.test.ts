@@ -1,4 +1,4 @@
-import { activityBody, animalFormBody, newCalfBody, signIn } from './client';
+import { createActivityBody, createAnimalFormBody, createNewCalfBody, signIn } from './apiClient';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -65,20 +65,20 @@ test('a request with an id that does not exist on the ranch is rejected, also in
     administratedById: 1,
   };
   const bodies: [path: string, body: object, problem: string][] = [
-    ['/animals/add', newCalfBody('A1', { breedId: 77 }), 'breedId: There is no Breed 77'],
+    ['/animals/add', createNewCalfBody('A1', { breedId: 77 }), 'breedId: There is no Breed 77'],
     [
       '/animals/add',
-      newCalfBody('A1', { cattleGroupIds: [1, 77] }),
+      createNewCalfBody('A1', { cattleGroupIds: [1, 77] }),
       'cattleGroupIds.1: There is no group 77',
     ],
     [
       '/animals/add',
-      animalFormBody({ visualId: 'A1', sireId: 77 }),
+      createAnimalFormBody({ visualId: 'A1', sireId: 77 }),
       'sireId: There is no animal 77',
     ],
     [
       '/activities/weight-measurement',
-      activityBody('batch', weighing),
+      createActivityBody('batch', weighing),
       'animals.0.animalId: There is no animal 77',
     ],
     [

@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import compress from '@fastify/compress';
 import fastify from 'fastify';
-import { type RanchContent, resetDemoPasswords, resetStore } from './demo/resetStore';
+import { type DemoDataKind, resetDemoPasswords, resetStore } from './demo/resetStore';
 import { type BackendControls, serveDevelopmentApi } from './developmentApi';
 import { servePlaceSearch } from './fakeServices/placeSearch';
 import { PushService } from './fakeServices/pushService';
@@ -32,7 +32,7 @@ export interface BackendOptions {
    */
   file?: string;
   /** Demo data that the server creates if the database is new or empty. */
-  ranch?: RanchContent;
+  ranch?: DemoDataKind;
   /** True if the server deletes the database file when it starts. */
   fresh?: boolean;
   /**

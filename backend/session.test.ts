@@ -1,4 +1,10 @@
-import { type ApiClient, createApiClient, DEMO_OWNER, NEIGHBOR_SIGN_UP, signIn } from './client';
+import {
+  type ApiClient,
+  createApiClient,
+  DEMO_OWNER_LOGIN,
+  SECOND_RANCH_SIGN_UP,
+  signIn,
+} from './apiClient';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -17,7 +23,7 @@ const mailedToken = (subject: string) => mailedLink(subject).searchParams.get('t
 const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
 
 test('a wrong password has HTTP status 200, as the app renews its token after a 401', async () => {
-  const login = { ...DEMO_OWNER, password: 'wrong' };
+  const login = { ...DEMO_OWNER_LOGIN, password: 'wrong' };
   const response = await createApiClient(backend.apiUrl).post('/account/login', login);
   expect(response).toMatchObject({ httpStatus: 200, statusCode: 401, success: false });
   expect(response.errors[0]).toMatch(/password is not correct/);
@@ -25,7 +31,7 @@ test('a wrong password has HTTP status 200, as the app renews its token after a 
 
 test('an expired token can be renewed again if the first response was lost', async () => {
   const anyone = createApiClient(backend.apiUrl);
-  const { result } = await anyone.post('/account/login', DEMO_OWNER);
+  const { result } = await anyone.post('/account/login', DEMO_OWNER_LOGIN);
   const { token: accessToken, refreshToken } = result;
   backend.expireTokens();
   const expired = createApiClient(backend.apiUrl, accessToken);
@@ -72,7 +78,7 @@ test('a reset link changes the password once and ends all sessions', async () =>
 });
 
 test('a sign-out ends the session, a new password ends all other sessions', async () => {
-  const { result } = await createApiClient(backend.apiUrl).post('/account/login', DEMO_OWNER);
+  const { result } = await createApiClient(backend.apiUrl).post('/account/login', DEMO_OWNER_LOGIN);
   const [signingOut, staying, other] = [
     createApiClient(backend.apiUrl, result.token),
     await signIn(backend),
@@ -81,7 +87,7 @@ test('a sign-out ends the session, a new password ends all other sessions', asyn
   // Push notifications contain links to reports, so the server must not send them to a phone whose
   // user has signed out.
   const reachedDevices = () =>
-    backend.push({ email: DEMO_OWNER.email, title: '', body: '', data: {} });
+    backend.push({ email: DEMO_OWNER_LOGIN.email, title: '', body: '', data: {} });
   for (const [index, phone] of [signingOut, staying].entries()) {
     await phone.post('/account/add-device-detail', { deviceId: `phone ${index}`, platform: 'ios' });
   }
@@ -129,7 +135,7 @@ test('an invited worker signs up by the link and has only the rights of a worker
   const ownerChanges = {
     userId: 1,
     fullName: 'Eve',
-    email: DEMO_OWNER.email,
+    email: DEMO_OWNER_LOGIN.email,
     password: 'taken',
     status: true,
   };
@@ -190,7 +196,7 @@ test('links that were mailed to an old email address are invalid after it was co
 test('the link for the email confirmation opens a page with a link to the app', async () => {
   const { result } = await createApiClient(backend.apiUrl).post(
     '/account/register',
-    NEIGHBOR_SIGN_UP,
+    SECOND_RANCH_SIGN_UP,
   );
   const link = mailedLink('Confirm');
   for (let opened = 0; opened < 2; opened++) {
@@ -212,7 +218,10 @@ test('users cannot read or change the records of another ranch', async () => {
     name: 'North',
     description: '',
   });
-  const signUp = await createApiClient(backend.apiUrl).post('/account/register', NEIGHBOR_SIGN_UP);
+  const signUp = await createApiClient(backend.apiUrl).post(
+    '/account/register',
+    SECOND_RANCH_SIGN_UP,
+  );
   const neighbor = createApiClient(backend.apiUrl, signUp.result.token);
   expect((await neighbor.get('/common/pastures')).result).toEqual([]);
   const change = { id: pasture.id, name: 'Mine', description: '' };

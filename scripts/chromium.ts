@@ -14,7 +14,7 @@ const findChromium = (): string | undefined =>
 /**
  * Returns the path of the Chromium that the browser tests use. Installs Chromium if it is missing.
  */
-export function chromiumPath(): string {
+export function getChromiumPath(): string {
   const existingPath = findChromium();
   if (existingPath) return existingPath;
   const debian = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { networkInterfaces } from 'node:os';
-import { host, isReachableFromNetwork } from './serverHost';
+import { isReachableFromNetwork, serverHostAddress } from './serverHost';
 
 /** Starts the development server and the bundler, which reloads changed code. */
 const port = process.env.PORT ?? '4000';
@@ -12,7 +12,9 @@ function publicHost() {
     (interfaceAddresses) => interfaceAddresses ?? [],
   );
   const externalAddress = addresses.find(({ family, internal }) => family === 'IPv4' && !internal);
-  return host === '0.0.0.0' && externalAddress ? externalAddress.address : host;
+  return serverHostAddress === '0.0.0.0' && externalAddress
+    ? externalAddress.address
+    : serverHostAddress;
 }
 
 const inherit = { stdio: 'inherit' } as const;

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { startBackend } from '../backend/server';
-import { host, isReachableFromNetwork } from './serverHost';
+import { isReachableFromNetwork, serverHostAddress } from './serverHost';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 const DATA_FILE = 'data/ranch.sqlite';
@@ -41,7 +41,7 @@ try {
   mkdirSync('data', { recursive: true });
   const backend = await startBackend({
     port,
-    host,
+    host: serverHostAddress,
     file: DATA_FILE,
     fresh,
     demoPassword,

@@ -1,9 +1,9 @@
 import { initialFormValues } from '@/components/activityForm/computedValues';
+import type { FormValues } from '@/components/activityForm/fieldRules';
 import { parseFormDefinition } from '@/components/activityForm/parseFormDefinition';
-import type { Values } from '@/components/activityForm/rules';
 import { toActivityFormData } from '@/components/activityForm/toActivityFormData';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
-import { createApiClient, DEMO_OWNER, signIn } from '../backend/client';
+import { createApiClient, DEMO_OWNER_LOGIN, signIn } from '../backend/apiClient';
 import { type Backend, startBackend } from '../backend/server';
 import { type Phone, startSyncedPhone, sync } from './helpers/phone';
 import { readCells } from './helpers/spreadsheet';
@@ -132,7 +132,7 @@ const record = async (
   const { formKey = '', name } = activityKinds[kind] as { formKey?: string; name: string };
   const definition = (await phone.FormManager.all()).find(({ dataKey }) => dataKey === formKey);
   const form = parseFormDefinition({ dataKey: formKey, forms: definition?.forms ?? [] });
-  const values: Values = {};
+  const values: FormValues = {};
   const listFields = new Set<string>();
   for (const [key, answer] of Object.entries(fieldValues)) {
     const field = form.fields.find(({ dataKey }) => dataKey === key);
@@ -148,7 +148,7 @@ const record = async (
     ...values,
   };
   const herd = await phone.AnimalManager.all();
-  await phone.kindsByName[kind].add({
+  await phone.syncedActivityKindsByName[kind].add({
     userId: 1,
     activityType: name,
     formDataKey: formKey,
@@ -233,7 +233,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
     expect(await phone.findUnsentRecords()).toEqual([]);
     expect(await readMilkFigures(phone)).toEqual(expectedMilk(NEW_YEARS_EVE));
 
-    const { authorization } = await signIn(backend, DEMO_OWNER);
+    const { authorization } = await signIn(backend, DEMO_OWNER_LOGIN);
     for (const [kind, , row] of ACTIVITIES) {
       const { id } = activityKinds[kind];
       const query = `RanchName=R&GeneratedBy=S&ActivityName=N&ActivityTypeId=${id}&reportConfigId=${100 + id}&SortBy=EarTag`;

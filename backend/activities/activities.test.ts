@@ -1,4 +1,10 @@
-import { type ApiClient, activityBody, animalFormBody, newCalfBody, signIn } from '../client';
+import {
+  type ApiClient,
+  createActivityBody,
+  createAnimalFormBody,
+  createNewCalfBody,
+  signIn,
+} from '../apiClient';
 import type { toTaskResponse } from '../ranch/tasks';
 import { type Backend, startBackend } from '../server';
 
@@ -16,7 +22,7 @@ beforeEach(async () => {
     await owner.post('/common/pastures/add', { name, description: '' });
     await owner.post('/common/cattle-groups/add', { name, description: '' });
   }
-  const calf = newCalfBody('A1', { pastureId: 1, cattleGroupIds: [1], breedStatusId: 0 });
+  const calf = createNewCalfBody('A1', { pastureId: 1, cattleGroupIds: [1], breedStatusId: 0 });
   animalId = (await owner.post('/animals/add', calf)).result.id;
 });
 
@@ -224,7 +230,7 @@ test.each([
     { activityTypeId: 17, promotionResponse: { promotionDate: time } },
   ],
 ])('%s changes the animal, and the activity can be pulled', async (path, body, changes, record) => {
-  const response = await owner.post(`/activities/${path}`, activityBody('batch-1', body));
+  const response = await owner.post(`/activities/${path}`, createActivityBody('batch-1', body));
   expect(response.errors).toEqual([]);
   const { batchId } = response.result;
   expect(response.result).toMatchObject({
@@ -250,7 +256,7 @@ test('a pasture maintenance adds one activity for each pasture', async () => {
     priceUnitId: 5,
     cost: 45,
   };
-  await owner.post('/activities/pasture-maintenance', activityBody('batch-1', body));
+  await owner.post('/activities/pasture-maintenance', createActivityBody('batch-1', body));
   expect(
     (await getActivities()).map(
       (record: { pastureMaintenance: object }) => record.pastureMaintenance,
@@ -264,7 +270,7 @@ test('a pasture maintenance adds one activity for each pasture', async () => {
 const move = (pastureId: number, movementDate: string, activityCreatedOn = movementDate) =>
   owner.post(
     '/activities/pasture-movement',
-    activityBody(movementDate, {
+    createActivityBody(movementDate, {
       activityCreatedOn,
       pastureId,
       movementDate,
@@ -290,7 +296,7 @@ test('animals cannot be moved to a deleted pasture, except by an activity that a
   // without a pasture.
   const calf = await owner.post(
     '/animals/add',
-    newCalfBody('B1', { pastureId: 2, cattleGroupIds: [2] }),
+    createNewCalfBody('B1', { pastureId: 2, cattleGroupIds: [2] }),
   );
   expect(calf.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
 });
@@ -333,9 +339,9 @@ test('a sold animal cannot be added to a pasture, group or task', async () => {
     financeAgentId: 1,
   };
   const sale = { animals: [animalSale], activityPerformanceDate: time, priceUnitId: 5 };
-  await owner.post('/activities/sale', activityBody('sale', sale));
+  await owner.post('/activities/sale', createActivityBody('sale', sale));
   await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }]);
-  const form = animalFormBody({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
+  const form = createAnimalFormBody({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
   const edited = await owner.post('/animals/update', form);
   expect(edited.result).toMatchObject({ animalStatusId: 3, pastureId: 0, cattleGroups: [] });
   const task = await owner.post('/task/add-edit', {
@@ -356,7 +362,7 @@ test('the animal form does not overwrite a pasture that was set by an activity',
   await move(2, '2026-03-12T10:00:00.000Z');
   const response = await owner.post(
     '/animals/update',
-    animalFormBody({ id: 1, visualId: 'A9', pastureId: 1 }),
+    createAnimalFormBody({ id: 1, visualId: 'A9', pastureId: 1 }),
   );
   expect(response.errors).toEqual([]);
   expect(response.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
@@ -373,11 +379,11 @@ test('a breeding on the day of a pregnancy check with the result "open" sets the
   };
   await owner.post(
     '/activities/pregnancy-check',
-    activityBody('check', { ...check, checkDate: time, animals: [1] }),
+    createActivityBody('check', { ...check, checkDate: time, animals: [1] }),
   );
   await owner.post(
     '/activities/breeding',
-    activityBody('breeding', {
+    createActivityBody('breeding', {
       activityCreatedOn: '2026-03-10T18:00:00.000Z',
       breedingDate: day,
       animals: [1],
@@ -417,7 +423,7 @@ test('an activity completes the tasks that the server created, but not those of 
   }));
   await owner.post(
     '/activities/weight-measurement',
-    activityBody('batch-1', { ...weighing, animals }),
+    createActivityBody('batch-1', { ...weighing, animals }),
   );
   expect(await getPendingWeighings()).toEqual(before.filter((link) => link !== serverTask));
 });
@@ -474,7 +480,7 @@ describe('activities with a form', () => {
     });
     backend.reset('empty');
     owner = await signIn(backend);
-    await owner.post('/animals/add', newCalfBody('B1'));
+    await owner.post('/animals/add', createNewCalfBody('B1'));
     const { result } = await recordForm('SemenCollectionActivityForm', 24, [
       { dataKey: 'SemenContainerId', dataValue: 1 },
     ]);

@@ -1,7 +1,7 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { addNames, type NamesById } from '../catalogue/namesById';
+import { addNamesForIds, type NamesById } from '../catalogue/namesById';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
-import type { Activity } from '../store/records';
+import type { Activity } from '../store/recordTypes';
 
 const titlesByTypeId = new Map(ACTIVITY_TYPES.map(({ id, title }) => [id, title]));
 
@@ -30,7 +30,7 @@ const NAMES_OF_NESTED_IDS: Record<
 /** Converts a stored activity to the format of the server's responses. */
 export const toActivityResponse = (ranch: RanchStore, activity: StoredRecord<Activity>) => {
   const { own, activityCreatedOn, userId, isDeleted, ...common } = activity;
-  const values = addNames(ranch, own.values);
+  const values = addNamesForIds(ranch, own.values);
   for (const [key, value] of Object.entries(own.values)) {
     Object.assign(values, NAMES_OF_NESTED_IDS[key]?.(value, ranch));
   }

@@ -1,6 +1,6 @@
 import { type ZodRawShape, z } from 'zod';
 import { frontendBatchId, text, utcTime } from '../http/valueSchemas';
-import type { Animal } from '../store/records';
+import type { Animal } from '../store/recordTypes';
 
 /** Part of an activity that concerns one animal or pasture. */
 export interface ActivityEntry {
@@ -99,7 +99,7 @@ export const defineActivityKind = <Fields extends ZodRawShape>(
 });
 
 /** Returns one activity entry for each animal, all with the same data. */
-export const sameEntryForEachAnimal = (
+export const createSameEntryForEachAnimal = (
   animals: number[],
   entry: Omit<ActivityEntry, 'animalId'>,
 ): ActivityEntry[] => animals.map((animalId) => ({ animalId, ...entry }));

@@ -35,13 +35,13 @@ const earlier = (a: string, b: string) => (a < b ? a : b);
  * Returns the precedence of a saved animal form. Its changes count from the time when the server
  * receives the form.
  */
-export function formPrecedence(timeZone: string): EntryPrecedence {
+export function createFormPrecedence(timeZone: string): EntryPrecedence {
   const now = new Date().toISOString();
   const time = `${toLocalDay(timeZone, now)} ${now}`;
   return { session: 0, byPhoneClock: time, byServerClock: time };
 }
 
-export function activityPrecedence(
+export function createActivityPrecedence(
   { session, timeZone }: EntrySender,
   doneOn: string,
   enteredOn: string,

@@ -1,14 +1,19 @@
 import { z } from 'zod';
 import { evaluateFormula } from '../../src/utils/formula';
+import { ACTIVITY_FORMS } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { type FormField, INPUT_TYPES, type InputType, toResponseKey } from '../catalogue/formField';
-import { ACTIVITY_FORMS } from '../catalogue/forms';
-import { idExists, unknownIdMessage } from '../http/existingIdSchemas';
-import { InvalidRequest } from '../http/response';
+import {
+  FORM_CONTROL_TYPE_IDS,
+  type FormControlTypeId,
+  type FormField,
+  toResponseKey,
+} from '../catalogue/formField';
+import { InvalidRequestError } from '../http/apiResponse';
+import { createUnknownIdMessage, idExists } from '../http/existingIdSchemas';
 import { id } from '../http/valueSchemas';
-import type { Animal } from '../store/records';
+import type { Animal } from '../store/recordTypes';
 import type { ParsedActivity } from './defineActivityKind';
-import { fromLocalTime } from './localTime';
+import { localTimeToTimestamp } from './localTime';
 
 interface FormActivityKind {
   /** Name of the response field that contains the data of the filled form. */
@@ -49,7 +54,7 @@ const TREATMENT_FORM = 'TreatmentActivityForm';
  * Returns the form key that the app sends to the server for a filled form. If the app has no code
  * for a form, it sends the key of the treatment form.
  */
-export const requestFormKey = (form: string) =>
+export const toRequestFormKey = (form: string) =>
   form in FORM_ACTIVITY_KINDS ? form : TREATMENT_FORM;
 
 const formEntry = z.strictObject({
@@ -60,7 +65,7 @@ const formEntry = z.strictObject({
 type FormEntry = z.output<typeof formEntry>;
 
 /** Returns the field definitions of a form. */
-export const formFields = (form: string) =>
+export const findFormFields = (form: string) =>
   ACTIVITY_FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
 /**
@@ -70,19 +75,19 @@ export const formFields = (form: string) =>
 const filledFormKey = ({ formDataKey, data }: { formDataKey: string; data: FormEntry[] }) => {
   const typeEntry = data.findLast(({ dataKey }) => dataKey === 'ActivityTypeId');
   const form = ACTIVITY_TYPES.find(({ id }) => id === typeEntry?.dataValue)?.form;
-  return form && requestFormKey(form) === formDataKey ? form : formDataKey;
+  return form && toRequestFormKey(form) === formDataKey ? form : formDataKey;
 };
 
-export const formActivityBody = z
+export const formActivityBodySchema = z
   .strictObject({
     formDataKey: z.enum(ACTIVITY_FORMS.map(({ dataKey }) => dataKey)),
     data: z.array(formEntry),
   })
   .superRefine((body, { addIssue }) => {
-    const fields = formFields(filledFormKey(body));
+    const fields = findFormFields(filledFormKey(body));
     for (const problem of findProblems(fields, body.data)) addIssue(problem);
   });
-type FormBody = z.output<typeof formActivityBody>;
+type FormBody = z.output<typeof formActivityBodySchema>;
 
 /**
  * Keys of the values that the app adds to every filled form, such as the date and the activity
@@ -104,24 +109,24 @@ const options = z.union([z.array(z.int()), z.null()]);
 
 /** Schema of the entered value for each type of form control. */
 const VALUE_SCHEMAS: Record<FormField['fieldTypeId'], z.ZodType> = {
-  [INPUT_TYPES.text]: text,
-  [INPUT_TYPES.notes]: text,
-  [INPUT_TYPES.formula]: text,
-  [INPUT_TYPES.number]: number,
-  [INPUT_TYPES.decimal]: number,
-  [INPUT_TYPES.pills]: option,
-  [INPUT_TYPES.select]: option,
-  [INPUT_TYPES.selectMany]: options,
-  [INPUT_TYPES.date]: date,
-  [INPUT_TYPES.dateTime]: date,
+  [FORM_CONTROL_TYPE_IDS.text]: text,
+  [FORM_CONTROL_TYPE_IDS.notes]: text,
+  [FORM_CONTROL_TYPE_IDS.formula]: text,
+  [FORM_CONTROL_TYPE_IDS.number]: number,
+  [FORM_CONTROL_TYPE_IDS.decimal]: number,
+  [FORM_CONTROL_TYPE_IDS.pills]: option,
+  [FORM_CONTROL_TYPE_IDS.select]: option,
+  [FORM_CONTROL_TYPE_IDS.selectMany]: options,
+  [FORM_CONTROL_TYPE_IDS.date]: date,
+  [FORM_CONTROL_TYPE_IDS.dateTime]: date,
 };
 
 const entryValue = ({ dataValue, dataValues }: FormEntry) => dataValues ?? dataValue ?? null;
 
-const OPTION_INPUT_TYPES: InputType[] = [
-  INPUT_TYPES.pills,
-  INPUT_TYPES.select,
-  INPUT_TYPES.selectMany,
+const OPTION_INPUT_TYPES: FormControlTypeId[] = [
+  FORM_CONTROL_TYPE_IDS.pills,
+  FORM_CONTROL_TYPE_IDS.select,
+  FORM_CONTROL_TYPE_IDS.selectMany,
 ];
 
 /**
@@ -172,7 +177,7 @@ const findProblems = (fields: FormField[], data: FormEntry[]) => {
     const max = maxValue(field, values);
     if (typeof value === 'number' && value > max) return `${dataKey}: must be ${max} or less`;
     return findInvalidOptions(field, value).map(
-      (id) => `${dataKey}: ${unknownIdMessage(field.entityType ?? 'option', id)}`,
+      (id) => `${dataKey}: ${createUnknownIdMessage(field.entityType ?? 'option', id)}`,
     );
   });
 };
@@ -227,26 +232,26 @@ const commonEntries = z.object({
 export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActivity => {
   const { formDataKey, data } = body;
   const formKey = filledFormKey(body);
-  const fields = formFields(formKey);
+  const fields = findFormFields(formKey);
   const kind = FORM_ACTIVITY_KINDS[formDataKey];
-  if (!kind) throw new InvalidRequest([`${formDataKey}: there is no such form`]);
+  if (!kind) throw new InvalidRequestError([`${formDataKey}: there is no such form`]);
   // If a filled form contains several values for a key, such as `ActivityDate`, the last value in
   // the list is used.
   const common = commonEntries.safeParse(
     Object.fromEntries(data.map((entry) => [entry.dataKey, entryValue(entry)])),
   );
   if (!common.success) {
-    throw new InvalidRequest(
+    throw new InvalidRequestError(
       common.error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`),
     );
   }
   const { ActivityCreatedOn, ActivityDate, ActivityTypeId } = common.data;
   if (!ACTIVITY_TYPES.some((type) => type.id === ActivityTypeId && type.form === formKey)) {
-    throw new InvalidRequest([
+    throw new InvalidRequestError([
       `ActivityTypeId: ${formDataKey} is not the form of activity type ${ActivityTypeId}`,
     ]);
   }
-  const timestamp = fromLocalTime(timeZone, ActivityDate ?? ActivityCreatedOn);
+  const timestamp = localTimeToTimestamp(timeZone, ActivityDate ?? ActivityCreatedOn);
   const activityDate = new Date(timestamp).toISOString();
   const notes = data.find(({ dataKey }) => dataKey === 'Notes');
   const values = {

@@ -24,7 +24,7 @@ export const toLocalDay = (timeZone: string, date: string) =>
   date.endsWith('Z') ? `${toLocalTime(timeZone, Date.parse(date)).slice(0, 10)}T00:00:00` : date;
 
 /** Converts a local time in a time zone to a timestamp. Dates that end with "Z" are read as UTC. */
-export const fromLocalTime = (timeZone: string, date: string) => {
+export const localTimeToTimestamp = (timeZone: string, date: string) => {
   if (date.endsWith('Z')) return Date.parse(date);
   const asUtc = Date.parse(`${date}Z`);
   const offset = (timestamp: number) =>

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import { applyActivityToAnimal, setOpenBreedingStatus } from '../ranch/animal';
+import { applyActivityToAnimal, setOpenBreedingStatus } from '../ranch/animalRecords';
 import { completeAutomaticTasks, removeAnimalsFromTasks } from '../ranch/tasks';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
-import type { ActivityBatch } from '../store/records';
+import type { ActivityBatch } from '../store/recordTypes';
 import type { ParsedActivity } from './defineActivityKind';
-import { activityPrecedence, type EntrySender } from './entryPrecedence';
+import { createActivityPrecedence, type EntrySender } from './entryPrecedence';
 import { toLocalDay } from './localTime';
 
 /**
@@ -35,7 +35,7 @@ export const recordActivity = (
           applyActivityToAnimal(
             ranch,
             animalId,
-            activityPrecedence(sender, date, activityCreatedOn),
+            createActivityPrecedence(sender, date, activityCreatedOn),
             changes,
           );
         else if (animalId) ranch.getOrThrow('animal', animalId);

@@ -1,7 +1,7 @@
 import type { ListKind } from './defaultLists';
 
 /** Ids of the types of form control that the app can show. */
-export const INPUT_TYPES = {
+export const FORM_CONTROL_TYPE_IDS = {
   text: 1,
   pills: 2,
   select: 3,
@@ -14,7 +14,7 @@ export const INPUT_TYPES = {
   formula: 19,
 } as const;
 
-export type InputType = (typeof INPUT_TYPES)[keyof typeof INPUT_TYPES];
+export type FormControlTypeId = (typeof FORM_CONTROL_TYPE_IDS)[keyof typeof FORM_CONTROL_TYPE_IDS];
 
 type Rule =
   | { name: 'required'; required: true }
@@ -22,7 +22,7 @@ type Rule =
   | { name: 'max'; max: number | string }
   | { name: 'isAverageField'; isAverageField: true };
 
-export interface FieldOption {
+export interface FormFieldOption {
   id: number;
   name: string;
   selected: boolean;
@@ -32,9 +32,9 @@ export interface FormField {
   dataKey: string;
   name: string;
   placeholder: string;
-  fieldTypeId: InputType;
+  fieldTypeId: FormControlTypeId;
   rules: Rule[];
-  selectionValues: FieldOption[];
+  selectionValues: FormFieldOption[];
   groupOrder: number;
   sortOrder: number;
   visibilityRules?: { dataKey: string; valueInt: number | null }[];
@@ -58,8 +58,8 @@ export interface FormDefinition {
   fields: FormField[][];
 }
 
-export type FieldWithoutOrder = Omit<FormField, 'groupOrder' | 'sortOrder'>;
-type OptionalProperties = Partial<Omit<FieldWithoutOrder, 'dataKey' | 'name' | 'fieldTypeId'>>;
+export type FormFieldWithoutOrder = Omit<FormField, 'groupOrder' | 'sortOrder'>;
+type OptionalProperties = Partial<Omit<FormFieldWithoutOrder, 'dataKey' | 'name' | 'fieldTypeId'>>;
 
 const required: Rule = { name: 'required', required: true };
 const pattern = (pattern: string): Rule => ({ name: 'pattern', pattern });
@@ -73,7 +73,7 @@ const perAnimal: Rule = { name: 'isAverageField', isAverageField: true };
 const AMOUNT = pattern('^\\d{1,7}(\\.\\d{1,3})?$');
 const WHOLE = pattern('^\\d{1,9}$');
 
-export const FIELD_RULES = {
+export const FORM_FIELD_RULES = {
   required,
   perAnimal,
   AMOUNT,
@@ -85,8 +85,8 @@ export const FIELD_RULES = {
   max: (max: number | string): Rule => ({ name: 'max', max }),
 };
 
-export const defineField = (
-  input: keyof typeof INPUT_TYPES,
+export const defineFormField = (
+  input: keyof typeof FORM_CONTROL_TYPE_IDS,
   dataKey: string,
   name: string,
   {
@@ -95,11 +95,11 @@ export const defineField = (
     selectionValues = [],
     ...otherProperties
   }: OptionalProperties = {},
-): FieldWithoutOrder => ({
+): FormFieldWithoutOrder => ({
   dataKey,
   name,
   placeholder,
-  fieldTypeId: INPUT_TYPES[input],
+  fieldTypeId: FORM_CONTROL_TYPE_IDS[input],
   rules,
   selectionValues,
   ...otherProperties,
@@ -114,7 +114,7 @@ export const defineForm = (
   id: number,
   dataKey: string,
   name: string,
-  ...groups: FieldWithoutOrder[][]
+  ...groups: FormFieldWithoutOrder[][]
 ): FormDefinition => ({
   id,
   name,

@@ -6,5 +6,5 @@ export const LANGUAGES = [
   { id: 4, name: 'Português', locale: 'pt' },
 ];
 
-export const languageById = (id: number) =>
+export const findLanguageById = (id: number) =>
   LANGUAGES.find((language) => language.id === id) ?? { id: 1, name: 'English', locale: 'en-US' };

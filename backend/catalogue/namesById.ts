@@ -1,7 +1,7 @@
 import { ACTIVITY_TYPES } from './activityTypes';
-import { EAR_TAG_COLORS } from './colors';
+import { EAR_TAG_COLORS } from './earTagColors';
 import { LANGUAGES } from './languages';
-import { PREFERENCES } from './preferences';
+import { PREFERENCES } from './ranchPreferences';
 
 const fromObject = (names: Record<number, string>) =>
   new Map(Object.entries(names).map(([id, name]) => [Number(id), name]));
@@ -72,7 +72,7 @@ interface NameSource {
  * Returns a copy of a record that also contains the name for each id, such as the name of the
  * pasture. The name is empty if the record has no such id.
  */
-export const addNames = <T extends object>(
+export const addNamesForIds = <T extends object>(
   ranch: NameSource,
   record: T,
 ): T & Record<string, unknown> => {

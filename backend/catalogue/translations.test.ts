@@ -1,7 +1,7 @@
+import { ACTIVITY_FORMS } from './activityForms';
 import { DEFAULT_LISTS } from './defaultLists';
-import { FINANCE_CATEGORIES, MAINTENANCE_TYPES } from './finance';
-import { ACTIVITY_FORMS } from './forms';
-import { dictionary, translateAppTexts } from './translations';
+import { DEFAULT_MAINTENANCE_TYPES, FINANCE_CATEGORIES } from './financeCategories';
+import { loadTranslationDictionary, translateAppTexts } from './translations';
 
 const { texts: english } = translateAppTexts('en');
 
@@ -22,7 +22,7 @@ const defaultNames = [
     (field) => field.selectionValues,
   ),
   ...FINANCE_CATEGORIES,
-  ...MAINTENANCE_TYPES,
+  ...DEFAULT_MAINTENANCE_TYPES,
 ].map(({ name }) => name);
 
 describe.each([
@@ -38,7 +38,7 @@ describe.each([
 
   test('are complete: add each text of this list to texts.tsv', () => {
     const untranslated = defaultNames.filter(
-      (name) => /[a-z]/i.test(name) && !dictionary(language).has(name),
+      (name) => /[a-z]/i.test(name) && !loadTranslationDictionary(language).has(name),
     );
     expect([...missing, ...untranslated]).toEqual([]);
   });

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { ACTIVITY_FORMS } from './forms';
+import { ACTIVITY_FORMS } from './activityForms';
 
 const APP_TEXTS_FOLDER = join(__dirname, '../../src/localization');
 
@@ -75,7 +75,7 @@ const cacheByLanguage = <T>(compute: (language: string) => T) => {
  * two meanings has a second row in the file, which begins with a translation key in brackets, such
  * as "[LOCATION]".
  */
-export const dictionary = cacheByLanguage((language) => {
+export const loadTranslationDictionary = cacheByLanguage((language) => {
   const column = COLUMNS[language];
   if (!column) return new Map<string, string>();
   const rows = readFileSync(join(__dirname, 'texts.tsv'), 'utf8')
@@ -89,7 +89,7 @@ export const dictionary = cacheByLanguage((language) => {
  * the text.
  */
 export const translate = (locale: string | undefined, text: string, value?: unknown) => {
-  const translated = dictionary(parseLanguage(locale)).get(text) || text;
+  const translated = loadTranslationDictionary(parseLanguage(locale)).get(text) || text;
   return value === undefined ? translated : translated.replace('$', () => String(value));
 };
 
@@ -98,7 +98,7 @@ export const translate = (locale: string | undefined, text: string, value?: unkn
  * translation.
  */
 export const translateAppTexts = cacheByLanguage((language) => {
-  const translations = dictionary(language);
+  const translations = loadTranslationDictionary(language);
   const appTexts = { ...readAppTexts('en.json'), ...readAppTexts('en.more.json') };
   const texts: Texts = { ...serverTexts(appTexts), ...appTexts };
   const missing: string[] = [];
@@ -115,4 +115,4 @@ export const translateAppTexts = cacheByLanguage((language) => {
  * Returns all texts of the app in the user's language. Texts without a translation are returned in
  * English.
  */
-export const appTextsIn = (locale?: string) => translateAppTexts(parseLanguage(locale)).texts;
+export const getAppTexts = (locale?: string) => translateAppTexts(parseLanguage(locale)).texts;

@@ -1,18 +1,18 @@
 import { ACTIVITY_KINDS } from '../activities/activityKinds';
 import type { ParsedActivity } from '../activities/defineActivityKind';
 import {
-  formActivityBody,
-  formFields,
+  findFormFields,
+  formActivityBodySchema,
   parseFormActivity,
-  requestFormKey,
+  toRequestFormKey,
 } from '../activities/formActivities';
 import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { INPUT_TYPES } from '../catalogue/formField';
-import { withIdsOfRanch } from '../http/existingIdSchemas';
+import { FORM_CONTROL_TYPE_IDS } from '../catalogue/formField';
+import { parseWithIdsOfRanch } from '../http/existingIdSchemas';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
-import { type DemoCalendar, RANCH_TIME_ZONE } from './calendar';
+import { type DemoCalendar, RANCH_TIME_ZONE } from './demoCalendar';
 
 /** Value that the app sends in place of an idempotency key if it never repeats the request. */
 const NO_IDEMPOTENCY_KEY = '123123';
@@ -31,8 +31,8 @@ export const createActivityRecorder = (
    * to which users can't add values.
    */
   const optionNameEntry = (form: string, dataKey: string, value: unknown) => {
-    const field = formFields(form).find((field) => field.dataKey === dataKey);
-    if (field?.fieldTypeId !== INPUT_TYPES.select || field.allowAddMore) return [];
+    const field = findFormFields(form).find((field) => field.dataKey === dataKey);
+    if (field?.fieldTypeId !== FORM_CONTROL_TYPE_IDS.select || field.allowAddMore) return [];
     const { entityType, selectionValues } = field;
     const dataValue = entityType
       ? ranch.namesById(entityType).get(Number(value))
@@ -56,7 +56,7 @@ export const createActivityRecorder = (
         validate: false,
         frontendBatchId: NO_IDEMPOTENCY_KEY,
       };
-      const parsedBody = withIdsOfRanch(ranch, () => kind.body.parse({ ...body, ...common }));
+      const parsedBody = parseWithIdsOfRanch(ranch, () => kind.body.parse({ ...body, ...common }));
       return storeActivity(kind.parse(parsedBody), userId);
     },
     /** Records an activity that is sent as a filled form. */
@@ -77,13 +77,13 @@ export const createActivityRecorder = (
         ActivityDate: utc(day, hour),
       };
       const formData = {
-        formDataKey: requestFormKey(form),
+        formDataKey: toRequestFormKey(form),
         data: Object.entries({ ...values, ...commonEntries }).flatMap(([dataKey, value]) => [
           Array.isArray(value) ? { dataKey, dataValues: value } : { dataKey, dataValue: value },
           ...optionNameEntry(form, dataKey, value),
         ]),
       };
-      const parsedBody = withIdsOfRanch(ranch, () => formActivityBody.parse(formData));
+      const parsedBody = parseWithIdsOfRanch(ranch, () => formActivityBodySchema.parse(formData));
       return storeActivity(parseFormActivity(parsedBody, RANCH_TIME_ZONE), userId);
     },
   };

@@ -1,13 +1,24 @@
-import { REMINDER_TASK_TYPE, TASK_PENDING } from '../ranch/tasks';
+import { PENDING_TASK_STATUS_ID, REMINDER_TASK_TYPE_ID } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
-import { ANIMAL_GENDER, ANIMAL_TYPE, earTagGenerator, randomBreed } from './breedsAndEarTags';
-import { createDemoCalendar } from './calendar';
-import { addToHerd, animalIds, DEMO_GROUPS, type DemoAnimal, weightOnDay } from './demoHerd';
+import {
+  ANIMAL_GENDER,
+  ANIMAL_TYPE,
+  chooseRandomBreed,
+  createEarTagGenerator,
+} from './breedsAndEarTags';
+import { createDemoCalendar } from './demoCalendar';
+import {
+  addToHerd,
+  animalIds,
+  calculateWeightOnDay,
+  DEMO_CATTLE_GROUPS,
+  type DemoAnimal,
+} from './demoHerd';
+import { addDemoPastures } from './demoPastures';
 import { HALF_HOUR_DURATION_ID } from './demoTasks';
-import { addDemoPastures } from './pastures';
-import { seededRandom } from './seededRandom';
+import { createSeededRandom } from './seededRandom';
 
 const YEAR = 365;
 const ANIMALS_PER_ACTIVITY = 50;
@@ -25,20 +36,20 @@ export const createBigHerd = (
   ownerId: number,
   { animals, activities, tasks = 0 }: HerdSize,
 ) => {
-  const random = seededRandom(animals + activities);
+  const random = createSeededRandom(animals + activities);
   const dates = createDemoCalendar(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
   const pastureIds = Object.values(addDemoPastures(ranch, dates.utc(-YEAR)));
-  for (const name of DEMO_GROUPS) ranch.add('group', { name, description: '' });
+  for (const name of DEMO_CATTLE_GROUPS) ranch.add('group', { name, description: '' });
   const herd: DemoAnimal[] = [];
-  const farm = { ranch, dates, random, nextEarTag: earTagGenerator(random), herd };
+  const farm = { ranch, dates, random, nextEarTag: createEarTagGenerator(random), herd };
   for (let count = 0; count < animals; count += 1) {
     const born = -YEAR - random.whole(0, 7 * YEAR);
     const isGrown = born < -2.5 * YEAR;
     const dam = herd[random.whole(0, count)];
     addToHerd(
       farm,
-      { breed: randomBreed(random), isFemale: true, born },
+      { breed: chooseRandomBreed(random), isFemale: true, born },
       {
         animalTypeId: isGrown ? ANIMAL_TYPE.cow : ANIMAL_TYPE.calf,
         animalGenderId: isGrown ? 0 : ANIMAL_GENDER.heifer,
@@ -54,7 +65,7 @@ export const createBigHerd = (
       animals: batch.map((animal) => ({
         animalId: animal.id,
         date: dates.utc(day, 9),
-        weight: String(weightOnDay(day, animal)),
+        weight: String(calculateWeightOnDay(day, animal)),
       })),
       activityPerformDate: dates.utc(day, 9),
     });
@@ -94,8 +105,8 @@ export const createBigHerd = (
     ranch.add('task', {
       name: `Look after pen ${index + 1}`,
       notes: '',
-      taskTypeId: REMINDER_TASK_TYPE,
-      taskStatusId: TASK_PENDING,
+      taskTypeId: REMINDER_TASK_TYPE_ID,
+      taskStatusId: PENDING_TASK_STATUS_ID,
       eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.utcWithoutZone(day, hour),
       remindMeDate: dates.utcWithoutZone(day, hour - 1),
@@ -103,7 +114,7 @@ export const createBigHerd = (
       morphs: animalIds(herd.slice(index % animals, (index % animals) + 1)).map((entityId) => ({
         entityId,
         entityName: 'Cattle',
-        morphStatusId: TASK_PENDING,
+        morphStatusId: PENDING_TASK_STATUS_ID,
       })),
     });
   }

@@ -1,14 +1,14 @@
-import { EXPENSE_TYPE } from '../catalogue/finance';
-import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS, breedOfCalf } from './breedsAndEarTags';
+import { EXPENSE_TYPE } from '../catalogue/financeCategories';
+import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS, getBreedOfCalf } from './breedsAndEarTags';
 import {
   addToHerd,
   animalIds,
-  animalsOnRanch,
   chooseSire,
   type DemoAnimal,
   type DemoFarm,
+  findAnimalsOnRanch,
   isPregnant,
-  moveToGroup,
+  moveToCattleGroup,
   moveToPasture,
 } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
@@ -24,7 +24,7 @@ const addCalf = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
   const isFemale = random.happens(0.5);
   return addToHerd(
     farm,
-    { breed: breedOfCalf(cow.breed, cow.sire?.breed ?? cow.breed), isFemale, born: day },
+    { breed: getBreedOfCalf(cow.breed, cow.sire?.breed ?? cow.breed), isFemale, born: day },
     {
       animalTypeId: ANIMAL_TYPE.calf,
       animalGenderId: isFemale ? ANIMAL_GENDER.heifer : ANIMAL_GENDER.bullCalf,
@@ -40,7 +40,7 @@ const addCalf = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
 
 export const recordCalvings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  for (const cow of animalsOnRanch(farm).filter(({ dueOn }) => dueOn === day)) {
+  for (const cow of findAnimalsOnRanch(farm).filter(({ dueOn }) => dueOn === day)) {
     const calf = addCalf(farm, day, cow);
     recorder.record('calving', day, staff.manager, {
       calvingDate: dates.utc(day, 8),
@@ -65,7 +65,7 @@ export const recordCalvings = (farm: DemoFarm, day: number) => {
       bredOn: undefined,
       dueOn: undefined,
     });
-    moveToGroup(farm, day, 'Milking Herd', [cow.id]);
+    moveToCattleGroup(farm, day, 'Milking Herd', [cow.id]);
     moveToPasture(farm, day, 'Home Paddock', [cow.id], MOVEMENT_PURPOSE.calving);
   }
 };
@@ -74,11 +74,11 @@ export const recordCalvings = (farm: DemoFarm, day: number) => {
  * Records that animals were bred. Cows are inseminated with bought semen, and heifers are bred by
  * the ranch's own bull.
  */
-export const breedAnimals = (farm: DemoFarm, day: number) => {
+export const recordBreedings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff, sires } = farm;
   const isReadyToBreed = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: DemoAnimal) =>
     isFemale && bredOn === undefined && (hasCalved ? day - calvedOn > 72 : day - born > 440);
-  const ready = animalsOnRanch(farm).filter(
+  const ready = findAnimalsOnRanch(farm).filter(
     (animal) => !isPregnant(animal) && isReadyToBreed(animal),
   );
   const cows = ready.filter(({ hasCalved }) => hasCalved);
@@ -128,9 +128,9 @@ export const breedAnimals = (farm: DemoFarm, day: number) => {
   }
 };
 
-export const checkPregnancies = (farm: DemoFarm, day: number) => {
+export const recordPregnancyChecks = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  const cows = animalsOnRanch(farm).filter(
+  const cows = findAnimalsOnRanch(farm).filter(
     (cow) => !isPregnant(cow) && day - (cow.bredOn ?? day) >= 35,
   );
   for (const cow of cows) {
@@ -152,12 +152,12 @@ export const checkPregnancies = (farm: DemoFarm, day: number) => {
 };
 
 export const dryOffCows = (farm: DemoFarm, day: number) => {
-  const cows = animalsOnRanch(farm).filter(
+  const cows = findAnimalsOnRanch(farm).filter(
     ({ hasCalved, isDry, dueOn = Number.POSITIVE_INFINITY }) =>
       hasCalved && !isDry && dueOn - day < DRY_DAYS,
   );
   if (cows.length === 0) return;
   for (const cow of cows) cow.isDry = true;
-  moveToGroup(farm, day, 'Dry Cows', animalIds(cows));
+  moveToCattleGroup(farm, day, 'Dry Cows', animalIds(cows));
   moveToPasture(farm, day, 'Dry Cow Lot', animalIds(cows), MOVEMENT_PURPOSE.dryOff);
 };

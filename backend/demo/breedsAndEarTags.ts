@@ -1,4 +1,4 @@
-import type { Animal } from '../store/records';
+import type { Animal } from '../store/recordTypes';
 import type { SeededRandom } from './seededRandom';
 
 const COW_NAMES =
@@ -26,16 +26,17 @@ export const BREEDS = {
 
 export type Breed = keyof typeof BREEDS;
 
-export const randomBreed = (random: SeededRandom): Breed =>
+export const chooseRandomBreed = (random: SeededRandom): Breed =>
   random.happens(0.72) ? 'holstein' : random.happens(0.6) ? 'jersey' : 'brownSwiss';
 
-export const breedOfCalf = (dam: Breed, sire: Breed): Breed => (dam === sire ? dam : 'crossbred');
+export const getBreedOfCalf = (dam: Breed, sire: Breed): Breed =>
+  dam === sire ? dam : 'crossbred';
 
 /**
  * Returns the weight of an animal in pounds at an age. Animals grow more and more slowly until
  * about their fifth year.
  */
-export const weightAtAge = (breed: Breed, ageInDays: number, weightFactor: number) => {
+export const calculateWeightAtAge = (breed: Breed, ageInDays: number, weightFactor: number) => {
   const { birthWeight, adultWeight } = BREEDS[breed];
   const missingWeight = (adultWeight - birthWeight) * Math.exp(-0.0018 * ageInDays);
   return Math.round(weightFactor * (adultWeight - missingWeight));
@@ -45,7 +46,7 @@ export const weightAtAge = (breed: Breed, ageInDays: number, weightFactor: numbe
  * Returns a function that creates the next ear tag for a year of birth, with electronic id, name
  * and color. The numbers on the ear tags begin with 1 in each year.
  */
-export const earTagGenerator = (random: SeededRandom) => {
+export const createEarTagGenerator = (random: SeededRandom) => {
   const numbers = new Map<number, number>();
   let eid = 840_003_127_400_000;
   let cowNameCount = 0;
@@ -68,5 +69,5 @@ export const earTagGenerator = (random: SeededRandom) => {
 export const ANIMAL_TYPE = { bull: 1, cow: 2, calf: 3, replacementHeifer: 4 } as const;
 export const ANIMAL_GENDER = { bullCalf: 1, heifer: 2 } as const;
 export const BREEDING_STATUS = { open: 1, exposed: 2, pregnant: 3 } as const;
-export const OWNERSHIP_RAISED = 2;
-export const OWNERSHIP_PURCHASED = 1;
+export const RAISED_OWNERSHIP_ID = 2;
+export const PURCHASED_OWNERSHIP_ID = 1;

@@ -1,5 +1,5 @@
-import { EXPENSE_TYPE } from '../catalogue/finance';
-import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm } from './demoHerd';
+import { EXPENSE_TYPE } from '../catalogue/financeCategories';
+import { animalIds, type DemoAnimal, type DemoFarm, findAnimalsOnRanch } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 /**
@@ -21,7 +21,7 @@ const milkYield = (
 };
 
 const milkingCows = (farm: DemoFarm) =>
-  animalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
+  findAnimalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
 
 const recordMilkingSession = (
   { recorder, staff }: DemoFarm,
@@ -59,7 +59,7 @@ export const recordMilking = (farm: DemoFarm, day: number) => {
   }
 };
 
-export const evaluateMilk = (farm: DemoFarm, day: number) => {
+export const recordMilkEvaluation = (farm: DemoFarm, day: number) => {
   const { recorder, random, staff } = farm;
   for (const cow of random.pickSome(milkingCows(farm), 4)) {
     recorder.recordForm('MilkEvaluationActivityForm', day, staff.milker, [cow.id], {
@@ -73,7 +73,9 @@ export const evaluateMilk = (farm: DemoFarm, day: number) => {
 
 export const recordFeeding = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  const calves = animalsOnRanch(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 400);
+  const calves = findAnimalsOnRanch(farm).filter(
+    ({ isWeaned, born }) => isWeaned && day - born < 400,
+  );
   if (calves.length === 0) return;
   const fedAnimals = animalIds(random.pickSome(calves, 8));
   const cost = random.whole(7, 11);

@@ -1,20 +1,26 @@
-import { withAnimalDefaults } from '../ranch/animal';
+import { addAnimalDefaults } from '../ranch/animalRecords';
 import type { RanchStore } from '../store/ranchStore';
-import type { Animal } from '../store/records';
+import type { Animal } from '../store/recordTypes';
 import type { ActivityRecorder } from './activityRecorder';
 import {
   BREEDS,
   type Breed,
-  type earTagGenerator,
-  OWNERSHIP_RAISED,
-  weightAtAge,
+  calculateWeightAtAge,
+  type createEarTagGenerator,
+  RAISED_OWNERSHIP_ID,
 } from './breedsAndEarTags';
-import type { DemoCalendar } from './calendar';
-import type { PastureName } from './pastures';
+import type { DemoCalendar } from './demoCalendar';
+import type { PastureName } from './demoPastures';
 import type { SeededRandom } from './seededRandom';
 
-export const DEMO_GROUPS = ['Milking Herd', 'Dry Cows', 'Heifers', 'Calves', 'Bulls'] as const;
-export type GroupName = (typeof DEMO_GROUPS)[number];
+export const DEMO_CATTLE_GROUPS = [
+  'Milking Herd',
+  'Dry Cows',
+  'Heifers',
+  'Calves',
+  'Bulls',
+] as const;
+export type DemoCattleGroupName = (typeof DEMO_CATTLE_GROUPS)[number];
 
 export interface Sire {
   id: number;
@@ -53,9 +59,9 @@ export interface DemoFarm {
   recorder: ActivityRecorder;
   dates: DemoCalendar;
   random: SeededRandom;
-  nextEarTag: ReturnType<typeof earTagGenerator>;
+  nextEarTag: ReturnType<typeof createEarTagGenerator>;
   pastureIds: Record<PastureName, number>;
-  groupIds: Record<GroupName, number>;
+  groupIds: Record<DemoCattleGroupName, number>;
   /** User ids of the people who work on the demo ranch. */
   staff: { owner: number; manager: number; milker: number };
   herd: DemoAnimal[];
@@ -72,14 +78,14 @@ export const chooseSire = (breed: Breed, sires: Sire[], random: SeededRandom) =>
   return random.pickOne(sameBreed.length > 0 && random.happens(0.9) ? sameBreed : sires);
 };
 
-export const animalsOnRanch = ({ herd }: DemoFarm) => herd.filter(({ isGone }) => !isGone);
+export const findAnimalsOnRanch = ({ herd }: DemoFarm) => herd.filter(({ isGone }) => !isGone);
 
 export const isPregnant = ({ dueOn }: DemoAnimal) => dueOn !== undefined;
 
 export const animalIds = (animals: DemoAnimal[]) => animals.map(({ id }) => id);
 
-export const weightOnDay = (day: number, { breed, born, weightFactor }: DemoAnimal) =>
-  weightAtAge(breed, day - born, weightFactor);
+export const calculateWeightOnDay = (day: number, { breed, born, weightFactor }: DemoAnimal) =>
+  calculateWeightAtAge(breed, day - born, weightFactor);
 
 /** Adds an animal to the stored records of the demo ranch and to the list `herd`. */
 export const addToHerd = (
@@ -96,12 +102,12 @@ export const addToHerd = (
   const weightFactor = random.between(0.93, 1.07);
   const { id } = ranch.add(
     'animal',
-    withAnimalDefaults({
+    addAnimalDefaults({
       ...nextEarTag(dates.year(state.born), state.isFemale),
       breedId: BREEDS[state.breed].id,
       birthDate: dates.utc(state.born, 12),
       birthWeight: Math.round(BREEDS[state.breed].birthWeight * weightFactor),
-      animalOwnershipTypeId: OWNERSHIP_RAISED,
+      animalOwnershipTypeId: RAISED_OWNERSHIP_ID,
       ownersName: 'Sam Miller',
       ...recordFields,
     }),
@@ -132,10 +138,10 @@ export const moveToPasture = (
   });
 };
 
-export const moveToGroup = (
+export const moveToCattleGroup = (
   { ranch, recorder, dates, groupIds, staff }: DemoFarm,
   day: number,
-  group: GroupName,
+  group: DemoCattleGroupName,
   animals: number[],
 ) =>
   recorder.record('group-movement', day, staff.manager, {

@@ -2,9 +2,9 @@ import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { Accounts } from '../store/accounts';
 import { RanchStore } from '../store/ranchStore';
 import { Store } from '../store/store';
-import { type RanchContent, resetStore } from './resetStore';
+import { type DemoDataKind, resetStore } from './resetStore';
 
-const createRanch = (content: RanchContent) => {
+const createRanch = (content: DemoDataKind) => {
   const store = new Store();
   resetStore(store, new Accounts(store), content, 'password');
   return new RanchStore(store, 1);

@@ -1,19 +1,20 @@
-import { PERMISSION_CLAIMS, WORKER_CLAIMS } from '../catalogue/claims';
 import type { ListKind } from '../catalogue/defaultLists';
-import { addUser, WORKER_ROLE } from '../ranch/users';
+import { PERMISSION_CLAIMS, WORKER_CLAIMS } from '../catalogue/permissionClaims';
+import { addUser, WORKER_ROLE_ID } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
-import { breedAnimals, checkPregnancies, dryOffCows, recordCalvings } from './breedingWork';
-import { earTagGenerator } from './breedsAndEarTags';
-import { createDemoCalendar } from './calendar';
-import { evaluateMilk, recordFeeding, recordMilking } from './dairyWork';
-import { DEMO_GROUPS, type DemoFarm, type GroupName } from './demoHerd';
+import { dryOffCows, recordBreedings, recordCalvings, recordPregnancyChecks } from './breedingWork';
+import { createEarTagGenerator } from './breedsAndEarTags';
+import { recordFeeding, recordMilkEvaluation, recordMilking } from './dairyWork';
+import { createDemoCalendar } from './demoCalendar';
+import { DEMO_CATTLE_GROUPS, type DemoCattleGroupName, type DemoFarm } from './demoHerd';
+import { addDemoPastures } from './demoPastures';
 import { addAutomaticTasks, addDemoTasks } from './demoTasks';
 import {
   addMonthlyFinance,
-  addRents,
+  addPastureRents,
   addSaleIncome,
   DEMO_CUSTOMERS,
   DEMO_VENDORS,
@@ -21,20 +22,19 @@ import {
   rotateGrazing,
 } from './financeAndPastureWork';
 import {
-  examineBull,
+  recordBodyConditionScores,
+  recordBullExam,
   recordDeaths,
+  recordHoofTrimming,
   recordTreatments,
-  scoreBodyConditions,
+  recordVaccinations,
   sellAnimals,
-  trimHooves,
-  vaccinateHerd,
 } from './healthAndSaleWork';
 import { addBull, addInitialHerd, addReferenceSires } from './initialHerd';
-import { addDemoPastures } from './pastures';
-import { seededRandom } from './seededRandom';
+import { createSeededRandom } from './seededRandom';
 import {
   castrateCalves,
-  markYearlings,
+  recordYearlings,
   weanCalves,
   weighCows,
   weighYoungstock,
@@ -52,27 +52,27 @@ type Work = (farm: DemoFarm, day: number) => void;
  */
 const ROUTINE: [interval: number, firstDay: number, work: Work][] = [
   [1, 0, recordCalvings],
-  [7, 0, breedAnimals],
-  [7, 2, checkPregnancies],
+  [7, 0, recordBreedings],
+  [7, 2, recordPregnancyChecks],
   [7, 3, dryOffCows],
   [14, 5, weanCalves],
   [14, 12, castrateCalves],
-  [28, 10, markYearlings],
+  [28, 10, recordYearlings],
   [24, 4, recordTreatments],
-  [28, 8, evaluateMilk],
+  [28, 8, recordMilkEvaluation],
   [56, 15, recordFeeding],
   [30, 1, addMonthlyFinance],
   [90, 10, rotateGrazing],
-  [60, 20, scoreBodyConditions],
+  [60, 20, recordBodyConditionScores],
   [75, 30, recordPastureMaintenance],
   [122, 40, weighYoungstock],
   [120, 100, (farm, day) => addSaleIncome(farm, day, sellAnimals(farm, day))],
   [150, 70, recordDeaths],
-  [240, 60, examineBull],
+  [240, 60, recordBullExam],
   [365, 50, weighCows],
-  [365, 80, vaccinateHerd],
-  [180, 130, trimHooves],
-  [365, 200, addRents],
+  [365, 80, recordVaccinations],
+  [180, 130, recordHoofTrimming],
+  [365, 200, addPastureRents],
 ];
 
 const isWorkDay = (day: number, interval: number, firstDay: number) =>
@@ -95,7 +95,7 @@ export const createDemoRanch = (
   ownerId: number,
   password: string,
 ) => {
-  const random = seededRandom(RANDOM_SEED);
+  const random = createSeededRandom(RANDOM_SEED);
   const dates = createDemoCalendar(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
   const addWorker = (fullName: string, email: string, claims = WORKER_CLAIMS) =>
@@ -106,7 +106,7 @@ export const createDemoRanch = (
         fullName,
         email,
         languageId: 1,
-        roleId: WORKER_ROLE,
+        roleId: WORKER_ROLE_ID,
         isEmailVerified: true,
         isDemo: true,
         claims,
@@ -128,15 +128,15 @@ export const createDemoRanch = (
   addListValues(ranch, 'ActivityPurpose', { 6: 'Winter Quarters' });
   addListValues(ranch, 'ActivityFeedType', { 6: 'Calf Starter' });
   const groupIds = Object.fromEntries(
-    DEMO_GROUPS.map((name) => [name, ranch.add('group', { name, description: '' }).id]),
-  ) as Record<GroupName, number>;
+    DEMO_CATTLE_GROUPS.map((name) => [name, ranch.add('group', { name, description: '' }).id]),
+  ) as Record<DemoCattleGroupName, number>;
   const pastureIds = addDemoPastures(ranch, dates.utc(FIRST_DAY, 12));
   const farmWithoutSires = {
     ranch,
     recorder,
     dates,
     random,
-    nextEarTag: earTagGenerator(random),
+    nextEarTag: createEarTagGenerator(random),
     pastureIds,
     groupIds,
     staff,

@@ -1,13 +1,23 @@
-import { REMINDER_TASK_TYPE, TASK_COMPLETED, TASK_PENDING } from '../ranch/tasks';
-import type { Task } from '../store/records';
-import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm, isPregnant } from './demoHerd';
+import {
+  COMPLETED_TASK_STATUS_ID,
+  PENDING_TASK_STATUS_ID,
+  REMINDER_TASK_TYPE_ID,
+} from '../ranch/tasks';
+import type { Task } from '../store/recordTypes';
+import {
+  animalIds,
+  type DemoAnimal,
+  type DemoFarm,
+  findAnimalsOnRanch,
+  isPregnant,
+} from './demoHerd';
 
 export const HALF_HOUR_DURATION_ID = 1601;
 
 /** Returns the id of the task type that belongs to an activity type. */
 const taskTypeFor = (activityTypeId: number) => 100 + activityTypeId;
 
-const linksTo = (entityName: string, ids: number[], morphStatusId = TASK_PENDING) =>
+const linksTo = (entityName: string, ids: number[], morphStatusId = PENDING_TASK_STATUS_ID) =>
   ids.map((entityId) => ({ entityId, entityName, morphStatusId }));
 
 interface PlannedTask {
@@ -23,11 +33,11 @@ interface PlannedTask {
 const needsPregnancyCheck = (cow: DemoAnimal) => !isPregnant(cow) && (cow.bredOn ?? 0) < -28;
 
 const plannedTasks = (farm: DemoFarm): PlannedTask[] => {
-  const pregnant = animalsOnRanch(farm)
+  const pregnant = findAnimalsOnRanch(farm)
     .filter(isPregnant)
     .sort((a, b) => (a.dueOn ?? 0) - (b.dueOn ?? 0));
-  const unchecked = animalsOnRanch(farm).filter(needsPregnancyCheck);
-  const calves = animalsOnRanch(farm).filter(({ born }) => born > -80);
+  const unchecked = findAnimalsOnRanch(farm).filter(needsPregnancyCheck);
+  const calves = findAnimalsOnRanch(farm).filter(({ born }) => born > -80);
   return [
     { day: -6, hour: 9, name: 'Order calf starter', notes: '20 bags, delivered to the barn' },
     {
@@ -86,14 +96,14 @@ export const addDemoTasks = (farm: DemoFarm) => {
     const { id } = ranch.add('task', {
       name,
       notes,
-      taskTypeId: activityTypeId ? taskTypeFor(activityTypeId) : REMINDER_TASK_TYPE,
-      taskStatusId: isDone ? TASK_COMPLETED : TASK_PENDING,
+      taskTypeId: activityTypeId ? taskTypeFor(activityTypeId) : REMINDER_TASK_TYPE_ID,
+      taskStatusId: isDone ? COMPLETED_TASK_STATUS_ID : PENDING_TASK_STATUS_ID,
       eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.utcWithoutZone(day, hour),
       remindMeDate: dates.utcWithoutZone(day, hour - 1),
       isSystemGenerated: false,
       morphs: [
-        ...linksTo('Cattle', animals, isDone ? TASK_COMPLETED : TASK_PENDING),
+        ...linksTo('Cattle', animals, isDone ? COMPLETED_TASK_STATUS_ID : PENDING_TASK_STATUS_ID),
         ...linksTo('ApplicationUser', [assignee]),
       ],
     });
@@ -107,7 +117,7 @@ export const addDemoTasks = (farm: DemoFarm) => {
  */
 export const addAutomaticTasks = (farm: DemoFarm) => {
   const { ranch, dates } = farm;
-  const herd = animalsOnRanch(farm);
+  const herd = findAnimalsOnRanch(farm);
   const addReminder = (
     name: string,
     activityTypeId: number,
@@ -120,7 +130,7 @@ export const addAutomaticTasks = (farm: DemoFarm) => {
       name,
       notes: '',
       taskTypeId: taskTypeFor(activityTypeId),
-      taskStatusId: TASK_PENDING,
+      taskStatusId: PENDING_TASK_STATUS_ID,
       eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.utcWithoutZone(day, 12),
       remindMeDate: dates.utcWithoutZone(day - remindDaysBefore, 7),

@@ -1,6 +1,6 @@
-import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/finance';
-import { animalIds, animalsOnRanch, type DemoFarm, moveToPasture } from './demoHerd';
-import type { PastureName } from './pastures';
+import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeCategories';
+import { animalIds, type DemoFarm, findAnimalsOnRanch, moveToPasture } from './demoHerd';
+import type { PastureName } from './demoPastures';
 
 /** Names of the demo ranch's vendors by id. */
 export const DEMO_VENDORS = {
@@ -53,7 +53,9 @@ export const addSaleIncome = (farm: DemoFarm, day: number, amount: number) =>
 
 export const addMonthlyFinance = (farm: DemoFarm, day: number) => {
   const { random } = farm;
-  const cows = animalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry).length;
+  const cows = findAnimalsOnRanch(farm).filter(
+    ({ hasCalved, isDry }) => hasCalved && !isDry,
+  ).length;
   const milk = Math.round(cows * 30 * random.between(25, 29) * 0.45 * 100) / 100;
   addFinanceRecord(
     farm,
@@ -75,7 +77,7 @@ export const addMonthlyFinance = (farm: DemoFarm, day: number) => {
   );
 };
 
-export const addRents = (farm: DemoFarm, day: number) => {
+export const addPastureRents = (farm: DemoFarm, day: number) => {
   addFinanceRecord(farm, day, EXPENSE_TYPE, FINANCE_CATEGORY_IDS.rentPaid, 4200, 1, 'Sunset Field');
   addFinanceRecord(
     farm,
@@ -121,7 +123,7 @@ const GRAZING_ORDER: PastureName[] = ['Home Paddock', 'Creek Meadow', 'North For
 /** Moves the milking herd to the next pasture every 90 days. */
 export const rotateGrazing = (farm: DemoFarm, day: number) => {
   const next = GRAZING_ORDER[Math.abs(Math.floor(day / 90)) % GRAZING_ORDER.length] as PastureName;
-  const cows = animalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
+  const cows = findAnimalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
   const cowsToMove = cows.filter(
     ({ id }) => farm.ranch.getOrThrow('animal', id).pastureId !== farm.pastureIds[next],
   );

@@ -1,5 +1,5 @@
-import { EXPENSE_TYPE } from '../catalogue/finance';
-import { animalIds, animalsOnRanch, type DemoFarm, weightOnDay } from './demoHerd';
+import { EXPENSE_TYPE } from '../catalogue/financeCategories';
+import { animalIds, calculateWeightOnDay, type DemoFarm, findAnimalsOnRanch } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 /**
@@ -15,7 +15,7 @@ const ILLNESSES = [
 
 export const recordTreatments = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  const cow = random.pickOne(animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved));
+  const cow = random.pickOne(findAnimalsOnRanch(farm).filter(({ hasCalved }) => hasCalved));
   const { diagnosis, medication, dosage, withdrawalDays } = random.pickOne(ILLNESSES);
   const cost = random.whole(18, 60);
   recorder.recordForm('ObservationActivityForm', day - 1, staff.milker, [cow.id], {
@@ -41,13 +41,13 @@ export const recordTreatments = (farm: DemoFarm, day: number) => {
   }
 };
 
-export const vaccinateHerd = (farm: DemoFarm, day: number) => {
+export const recordVaccinations = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   recorder.recordForm(
     'VaccinationActivityForm',
     day,
     staff.manager,
-    animalIds(animalsOnRanch(farm)),
+    animalIds(findAnimalsOnRanch(farm)),
     {
       VaccineId: 2,
       VetName: 'Dr. Helen Brandt',
@@ -57,10 +57,10 @@ export const vaccinateHerd = (farm: DemoFarm, day: number) => {
   );
 };
 
-export const scoreBodyConditions = (farm: DemoFarm, day: number) => {
+export const recordBodyConditionScores = (farm: DemoFarm, day: number) => {
   const { recorder, random, staff } = farm;
   for (const cow of random.pickSome(
-    animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved),
+    findAnimalsOnRanch(farm).filter(({ hasCalved }) => hasCalved),
     8,
   )) {
     recorder.recordForm('BodyConditionScoreActivityForm', day, staff.manager, [cow.id], {
@@ -70,9 +70,9 @@ export const scoreBodyConditions = (farm: DemoFarm, day: number) => {
   }
 };
 
-export const trimHooves = (farm: DemoFarm, day: number) => {
+export const recordHoofTrimming = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
-  const cows = animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved);
+  const cows = findAnimalsOnRanch(farm).filter(({ hasCalved }) => hasCalved);
   const trimmed = animalIds(cows.slice(0, 12));
   recorder.recordForm('HoofTrimmingActivityForm', day, staff.manager, trimmed, {
     HoofFindingId: 2,
@@ -84,7 +84,7 @@ export const trimHooves = (farm: DemoFarm, day: number) => {
   addFinanceRecord(farm, day, EXPENSE_TYPE, FINANCE_CATEGORY_IDS.medicine, 175, 3);
 };
 
-export const examineBull = ({ recorder, random, staff, sires }: DemoFarm, day: number) => {
+export const recordBullExam = ({ recorder, random, staff, sires }: DemoFarm, day: number) => {
   recorder.recordForm('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
     ResultId: 1,
     FindingId: 1,
@@ -101,8 +101,8 @@ export const examineBull = ({ recorder, random, staff, sires }: DemoFarm, day: n
 /** Records the death of a young calf or, less often, of the oldest animal. */
 export const recordDeaths = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  const [youngCalf] = animalsOnRanch(farm).filter(({ born }) => day - born < 60);
-  const [oldest] = [...animalsOnRanch(farm)].sort((a, b) => a.born - b.born);
+  const [youngCalf] = findAnimalsOnRanch(farm).filter(({ born }) => day - born < 60);
+  const [oldest] = [...findAnimalsOnRanch(farm)].sort((a, b) => a.born - b.born);
   const deadAnimal = youngCalf && random.happens(0.7) ? youngCalf : oldest;
   if (!deadAnimal) return;
   deadAnimal.isGone = true;
@@ -120,10 +120,10 @@ export const recordDeaths = (farm: DemoFarm, day: number) => {
  */
 export const sellAnimals = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
-  const steers = animalsOnRanch(farm).filter(
+  const steers = findAnimalsOnRanch(farm).filter(
     ({ isFemale, isCastrated, born }) => !isFemale && isCastrated && day - born > 270,
   );
-  const notPregnant = animalsOnRanch(farm).filter(
+  const notPregnant = findAnimalsOnRanch(farm).filter(
     ({ hasCalved, dueOn, calvedOn = day }) =>
       hasCalved && dueOn === undefined && day - calvedOn > 230,
   );
@@ -132,7 +132,7 @@ export const sellAnimals = (farm: DemoFarm, day: number) => {
   const sales = soldAnimals.map((animal) => ({
     animalId: animal.id,
     saleDate: dates.utc(day, 12),
-    cost: Math.round(weightOnDay(day, animal) * (animal.isFemale ? 1.05 : 1.9)),
+    cost: Math.round(calculateWeightOnDay(day, animal) * (animal.isFemale ? 1.05 : 1.9)),
     paymentDate: dates.utc(day, 12),
     financeAgentId: 2,
   }));

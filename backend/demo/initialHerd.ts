@@ -1,11 +1,11 @@
-import { withAnimalDefaults } from '../ranch/animal';
+import { addAnimalDefaults } from '../ranch/animalRecords';
 import {
   ANIMAL_GENDER,
   ANIMAL_TYPE,
   BREEDING_STATUS,
   BREEDS,
-  OWNERSHIP_PURCHASED,
-  randomBreed,
+  chooseRandomBreed,
+  PURCHASED_OWNERSHIP_ID,
 } from './breedsAndEarTags';
 import { addToHerd, chooseSire, type DemoFarm, type Sire } from './demoHerd';
 
@@ -39,7 +39,7 @@ export const addReferenceSires = ({ ranch, dates }: FarmWithoutSires, firstDay: 
       animalStatusId: REFERENCE_STATUS,
     };
     return {
-      id: ranch.add('animal', withAnimalDefaults({ ...bull, breedId: BREEDS[breed].id })).id,
+      id: ranch.add('animal', addAnimalDefaults({ ...bull, breedId: BREEDS[breed].id })).id,
       breed,
     };
   });
@@ -61,7 +61,7 @@ export const addBull = (farm: FarmWithoutSires, firstDay: number): Sire => {
       animalTypeId: ANIMAL_TYPE.bull,
       pastureId: farm.pastureIds['Oak Ridge'],
       cattleGroupIds: [farm.groupIds.Bulls],
-      animalOwnershipTypeId: OWNERSHIP_PURCHASED,
+      animalOwnershipTypeId: PURCHASED_OWNERSHIP_ID,
       ownersName: '',
       purchaseDate: farm.dates.utc(firstDay - 90, 12),
       purchasePrice: 3400,
@@ -87,7 +87,7 @@ export const addInitialHerd = (farm: FarmWithoutSires, sires: Sire[], firstDay: 
     // all year.
     const dueOn = firstDay + (index % 3 === 0 ? random.whole(205, 265) : random.whole(3, 62));
     const isDry = dueOn - firstDay < 60;
-    const breed = dam?.breed ?? randomBreed(random);
+    const breed = dam?.breed ?? chooseRandomBreed(random);
     addToHerd(
       farm,
       {

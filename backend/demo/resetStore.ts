@@ -1,17 +1,17 @@
 import { createRanch } from '../ranch/createRanch';
-import { addUser, OWNER_ROLE } from '../ranch/users';
+import { addUser, OWNER_ROLE_ID } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createBigHerd, type HerdSize } from './bigHerd';
-import { createDemoCalendar } from './calendar';
+import { createDemoCalendar } from './demoCalendar';
 import { createDemoRanch } from './demoRanch';
 
 /**
  * Data that the server creates for the demo owner: a ranch with records of two years, a ranch
  * without records, or a herd of a given size.
  */
-export type RanchContent = 'demo' | 'empty' | HerdSize;
+export type DemoDataKind = 'demo' | 'empty' | HerdSize;
 
 const DEMO_RANCH = 1;
 
@@ -37,7 +37,7 @@ let cachedRanch: { key: string; rows: ReturnType<Store['exportRows']> } | undefi
 export const resetStore = (
   store: Store,
   accounts: Accounts,
-  content: RanchContent,
+  content: DemoDataKind,
   password: string,
 ) => {
   store.deleteAll();
@@ -55,7 +55,7 @@ export const resetStore = (
           fullName: 'Sam Miller',
           email: 'owner@example.com',
           languageId: 1,
-          roleId: OWNER_ROLE,
+          roleId: OWNER_ROLE_ID,
           isEmailVerified: true,
           isDemo: true,
         },

@@ -1,5 +1,5 @@
 /** Random number generator. With the same seed it returns the same sequence of numbers. */
-export const seededRandom = (seed: number) => {
+export const createSeededRandom = (seed: number) => {
   let state = seed;
   const next = () => {
     state = (state + 0x6d2b79f5) | 0;
@@ -26,4 +26,4 @@ export const seededRandom = (seed: number) => {
   };
 };
 
-export type SeededRandom = ReturnType<typeof seededRandom>;
+export type SeededRandom = ReturnType<typeof createSeededRandom>;

@@ -1,11 +1,11 @@
 import {
   animalIds,
-  animalsOnRanch,
+  calculateWeightOnDay,
   type DemoAnimal,
   type DemoFarm,
-  moveToGroup,
+  findAnimalsOnRanch,
+  moveToCattleGroup,
   moveToPasture,
-  weightOnDay,
 } from './demoHerd';
 
 /** Returns the request fields for an activity that weighs these animals. */
@@ -13,13 +13,15 @@ const weighingFields = ({ dates }: DemoFarm, day: number, animals: DemoAnimal[])
   animals: animals.map((animal) => ({
     animalId: animal.id,
     date: dates.utc(day, 9),
-    weight: String(weightOnDay(day, animal)),
+    weight: String(calculateWeightOnDay(day, animal)),
   })),
   activityPerformDate: dates.utc(day, 9),
 });
 
 export const weanCalves = (farm: DemoFarm, day: number) => {
-  const calves = animalsOnRanch(farm).filter(({ isWeaned, born }) => !isWeaned && day - born >= 70);
+  const calves = findAnimalsOnRanch(farm).filter(
+    ({ isWeaned, born }) => !isWeaned && day - born >= 70,
+  );
   if (calves.length === 0) return;
   for (const calf of calves) calf.isWeaned = true;
   const body = { ...weighingFields(farm, day, calves), udderScoreId: null };
@@ -29,7 +31,7 @@ export const weanCalves = (farm: DemoFarm, day: number) => {
 /** Records the castration of bull calves. One of 17 bull calves is not castrated. */
 export const castrateCalves = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
-  const calves = animalsOnRanch(farm).filter(
+  const calves = findAnimalsOnRanch(farm).filter(
     ({ id, isFemale, isCastrated, born }) =>
       !isFemale && !isCastrated && day - born >= 40 && id % 17 !== 0,
   );
@@ -43,9 +45,9 @@ export const castrateCalves = (farm: DemoFarm, day: number) => {
   });
 };
 
-export const markYearlings = (farm: DemoFarm, day: number) => {
+export const recordYearlings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
-  const yearlings = animalsOnRanch(farm).filter(
+  const yearlings = findAnimalsOnRanch(farm).filter(
     ({ isYearling, born }) => !isYearling && day - born >= 365,
   );
   if (yearlings.length === 0) return;
@@ -56,7 +58,7 @@ export const markYearlings = (farm: DemoFarm, day: number) => {
     recorder.recordForm('PromoteToReplacementHeiferActivityForm', day, staff.owner, heifers, {
       PromotionTypeId: 3,
     });
-    moveToGroup(farm, day, 'Heifers', heifers);
+    moveToCattleGroup(farm, day, 'Heifers', heifers);
     moveToPasture(farm, day, 'Heifer Hill', heifers, 1);
   }
   const bulls = animalIds(
@@ -69,12 +71,12 @@ export const markYearlings = (farm: DemoFarm, day: number) => {
       promotionType: 1,
       promotionDate,
     });
-    moveToGroup(farm, day, 'Bulls', bulls);
+    moveToCattleGroup(farm, day, 'Bulls', bulls);
   }
 };
 
 export const weighYoungstock = (farm: DemoFarm, day: number) => {
-  const youngstock = animalsOnRanch(farm).filter(
+  const youngstock = findAnimalsOnRanch(farm).filter(
     ({ isWeaned, born }) => isWeaned && day - born < 600,
   );
   if (youngstock.length === 0) return;
@@ -87,7 +89,7 @@ export const weighYoungstock = (farm: DemoFarm, day: number) => {
 };
 
 export const weighCows = (farm: DemoFarm, day: number) => {
-  const cows = animalsOnRanch(farm).filter(({ born }) => day - born >= 600);
+  const cows = findAnimalsOnRanch(farm).filter(({ born }) => day - born >= 600);
   farm.recorder.record(
     'weight-measurement',
     day,

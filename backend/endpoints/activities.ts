@@ -2,11 +2,16 @@ import { z } from 'zod';
 import { ACTIVITY_KINDS } from '../activities/activityKinds';
 import { toActivityResponse } from '../activities/activityResponse';
 import type { ParsedActivity } from '../activities/defineActivityKind';
-import { formActivityBody, parseFormActivity } from '../activities/formActivities';
+import { formActivityBodySchema, parseFormActivity } from '../activities/formActivities';
 import { recordActivity } from '../activities/recordActivity';
+import { createFormsWithRanchLists } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { formsWithRanchLists } from '../catalogue/forms';
-import { changedRecordsPage, defineGet, definePost, type RequestContext } from '../http/endpoint';
+import {
+  defineGetEndpoint,
+  definePostEndpoint,
+  findChangedRecordsPage,
+  type RequestContext,
+} from '../http/defineEndpoint';
 import { pagingFields, watermark } from '../http/valueSchemas';
 
 /**
@@ -31,12 +36,12 @@ const recordAndRespond = (request: RequestContext, activity: ParsedActivity) => 
 
 export const activityEndpoints = [
   ...ACTIVITY_KINDS.map(({ path, body, parse }) =>
-    definePost(path, { body }, (request) => recordAndRespond(request, parse(request.body))),
+    definePostEndpoint(path, { body }, (request) => recordAndRespond(request, parse(request.body))),
   ),
-  definePost('/activities/perform', { body: formActivityBody }, (request) =>
+  definePostEndpoint('/activities/perform', { body: formActivityBodySchema }, (request) =>
     recordAndRespond(request, parseFormActivity(request.body, request.timeZone)),
   ),
-  defineGet(
+  defineGetEndpoint(
     '/activities',
     {
       returnsWatermark: true,
@@ -44,20 +49,20 @@ export const activityEndpoints = [
     },
     (request) => {
       const { ranch, query } = request;
-      const activities = changedRecordsPage('activity', request);
+      const activities = findChangedRecordsPage('activity', request);
       return {
         activites: activities.map((activity) => toActivityResponse(ranch, activity)),
         total: ranch.count('activity', query.ModifiedOn),
       };
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/common/Batch-Activiy',
     { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch.changedSince('batch', query.ModifiedOn).map(({ activityIds, ...batch }) => batch),
   ),
-  defineGet('/activities-types', {}, () => [
+  defineGetEndpoint('/activities-types', {}, () => [
     {
       activityTypes: ACTIVITY_TYPES.map(({ id, name, activityKey, form, card }) => ({
         id,
@@ -71,5 +76,7 @@ export const activityEndpoints = [
       })),
     },
   ]),
-  defineGet('/form', { returnsWatermark: true }, ({ ranch }) => formsWithRanchLists(ranch)),
+  defineGetEndpoint('/form', { returnsWatermark: true }, ({ ranch }) =>
+    createFormsWithRanchLists(ranch),
+  ),
 ];

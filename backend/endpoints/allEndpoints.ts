@@ -1,10 +1,10 @@
-import type { Endpoint } from '../http/endpoint';
+import type { Endpoint } from '../http/defineEndpoint';
 import { activityEndpoints } from './activities';
 import { animalEndpoints } from './animals';
+import { groupEndpoints } from './cattleGroups';
 import { dashboardEndpoints } from './dashboard';
 import { feedbackEndpoints } from './feedback';
 import { financeEndpoints } from './finance';
-import { groupEndpoints } from './groups';
 import { listEndpoints } from './lists';
 import { notificationEndpoints } from './notifications';
 import { pastureEndpoints } from './pastures';

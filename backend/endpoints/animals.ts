@@ -1,48 +1,64 @@
 import { z } from 'zod';
-import { formPrecedence } from '../activities/entryPrecedence';
-import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
+import { createFormPrecedence } from '../activities/entryPrecedence';
+import { createBadRequestError, ResultWithMessage } from '../http/apiResponse';
+import {
+  defineGetEndpoint,
+  definePostEndpoint,
+  findChangedRecordsPage,
+} from '../http/defineEndpoint';
 import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
-import { badRequest, ResultWithMessage } from '../http/response';
-import { id, pagingFields, sortFields, watermark } from '../http/valueSchemas';
-import { addAnimal, applyAnimalForm, removeDeletedPlaces, toAnimalResponse } from '../ranch/animal';
-import { animalUpdateSchema, chooseNewAnimalSchema, toAnimal } from '../ranch/animalBody';
+import { createSortFieldSchemas, id, pagingFields, watermark } from '../http/valueSchemas';
+import {
+  addAnimal,
+  applyAnimalForm,
+  removeDeletedPasturesAndGroups,
+  toAnimalResponse,
+} from '../ranch/animalRecords';
+import {
+  animalUpdateSchema,
+  chooseNewAnimalSchema,
+  requestBodyToAnimal,
+} from '../ranch/animalRequestBody';
 import { removeAnimalsFromTasks } from '../ranch/tasks';
 import { storeFile } from '../store/storedFiles';
 
 export const animalEndpoints = [
-  defineGet(
+  defineGetEndpoint(
     '/animals',
     {
       query: z.strictObject({
-        ...sortFields('modifiedOn'),
+        ...createSortFieldSchemas('modifiedOn'),
         ...pagingFields,
         ModifiedOn: watermark,
       }),
     },
     (request) => {
       const { ranch, apiUrl } = request;
-      const animals = changedRecordsPage('animal', request);
+      const animals = findChangedRecordsPage('animal', request);
       return { animals: animals.map((animal) => toAnimalResponse(ranch, animal, apiUrl)) };
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/animals/view',
     { query: z.strictObject({ id: z.coerce.number() }) },
     ({ ranch, query, apiUrl }) =>
       toAnimalResponse(ranch, ranch.getOrThrow('animal', query.id), apiUrl),
   ),
-  definePost(
+  definePostEndpoint(
     '/animals/add',
     { body: chooseNewAnimalSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
       const { frontendBatchId, ...data } = body;
-      const fields = 'media' in body ? removeDeletedPlaces(ranch, toAnimal(body)) : toAnimal(body);
+      const fields =
+        'media' in body
+          ? removeDeletedPasturesAndGroups(ranch, requestBodyToAnimal(body))
+          : requestBodyToAnimal(body);
       const animal = ranch.addOnce(
         'animal',
         frontendBatchId,
         data,
         () => addAnimal(ranch, fields),
-        ({ id }) => applyAnimalForm(ranch, id, fields, formPrecedence(timeZone)),
+        ({ id }) => applyAnimalForm(ranch, id, fields, createFormPrecedence(timeZone)),
       );
       const message = ranch.translate('Animal $ has been added.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), {
@@ -51,19 +67,19 @@ export const animalEndpoints = [
       });
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/animals/update',
     { body: animalUpdateSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
       // The weight is not changed, because the app's animal form has no field for it.
-      const { weight, ...fields } = toAnimal(body);
+      const { weight, ...fields } = requestBodyToAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
-      const animal = applyAnimalForm(ranch, id, fields, formPrecedence(timeZone));
+      const animal = applyAnimalForm(ranch, id, fields, createFormPrecedence(timeZone));
       const message = ranch.translate('Animal $ has been updated.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), { message });
     },
   ),
-  definePost('/animals/remove', { body: id }, ({ ranch, body }) => {
+  definePostEndpoint('/animals/remove', { body: id }, ({ ranch, body }) => {
     const { visualId } = ranch.getOrThrow('animal', body);
     ranch.remove('animal', body);
     removeAnimalsFromTasks(ranch, [body]);
@@ -71,7 +87,7 @@ export const animalEndpoints = [
       message: ranch.translate('Animal $ has been deleted.', visualId),
     });
   }),
-  definePost(
+  definePostEndpoint(
     '/animals/bulkUpdate',
     {
       body: z.array(
@@ -82,14 +98,14 @@ export const animalEndpoints = [
       ),
     },
     ({ ranch, body, timeZone }) => {
-      const precedence = formPrecedence(timeZone);
+      const precedence = createFormPrecedence(timeZone);
       // After this request the app also sends the movement as an activity. The date of that
       // activity decides which pasture the animal is in.
       for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/common/upload-media',
     {
       acceptsFiles: true,
@@ -97,7 +113,7 @@ export const animalEndpoints = [
     },
     ({ ranch, store, files, apiUrl }) => {
       const [file] = files;
-      if (file?.field !== 'file') throw badRequest('file: missing');
+      if (file?.field !== 'file') throw createBadRequestError('file: missing');
       const key = storeFile(store, file);
       const { id, fileName } = ranch.add('media', { fileName: file.name, key });
       return [{ id, fileName, url: `${apiUrl}/media/${key}` }];

@@ -1,12 +1,12 @@
-import { defineGet } from '../http/endpoint';
-import { milkChartData } from '../ranch/milkProduction';
+import { defineGetEndpoint } from '../http/defineEndpoint';
+import { createMilkChartData } from '../ranch/milkProduction';
 
 export const dashboardEndpoints = [
-  defineGet(
+  defineGetEndpoint(
     '/dashboard/widget/all-milking-widget',
     { returnsWatermark: true },
     ({ ranch, store, timeZone }) => ({
-      data: [{ milkingWidgetDtos: milkChartData(ranch, store.now(), timeZone) }],
+      data: [{ milkingWidgetDtos: createMilkChartData(ranch, store.now(), timeZone) }],
     }),
   ),
 ];

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { defineGet, definePost } from '../http/endpoint';
-import { badRequest } from '../http/response';
+import { createBadRequestError } from '../http/apiResponse';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { text } from '../http/valueSchemas';
 
 /**
@@ -62,10 +62,10 @@ const isDeletionForm = (body: unknown) =>
   typeof body === 'object' && body !== null && 'Notes' in body;
 
 export const feedbackEndpoints = [
-  defineGet('/FeedbackForm/reasons', {}, ({ ranch }) =>
+  defineGetEndpoint('/FeedbackForm/reasons', {}, ({ ranch }) =>
     CONTACT_REASONS.map((reason) => ({ ...reason, name: ranch.translate(reason.name) })),
   ),
-  definePost(
+  definePostEndpoint(
     '/FeedbackForm/save',
     { acceptsFiles: true, body: (data) => (isDeletionForm(data) ? deletionForm : contactForm) },
     ({ ranch, files, body }) => {
@@ -78,7 +78,9 @@ export const feedbackEndpoints = [
           : ['images', { notes: body.notes, reason: body.reason, options: [] }];
       const misnamed = files.find((file) => file.field !== fileField);
       if (misnamed)
-        throw badRequest(`${misnamed.field}: pictures must be in the field "${fileField}"`);
+        throw createBadRequestError(
+          `${misnamed.field}: pictures must be in the field "${fileField}"`,
+        );
       ranch.add('feedback', {
         ...feedback,
         reason: feedback.reason ?? '',

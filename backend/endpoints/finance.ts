@@ -1,29 +1,33 @@
 import { z } from 'zod';
-import { CATALOGUE_CHANGED_ON } from '../catalogue/catalogueDate';
-import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/finance';
-import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
-import { existingIdOrZeroSchema, existingIdSchema, idExists } from '../http/existingIdSchemas';
-import { badRequest, ResultWithMessage } from '../http/response';
+import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
+import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeCategories';
+import { createBadRequestError, ResultWithMessage } from '../http/apiResponse';
 import {
+  defineGetEndpoint,
+  definePostEndpoint,
+  findChangedRecordsPage,
+} from '../http/defineEndpoint';
+import { existingIdOrZeroSchema, existingIdSchema, idExists } from '../http/existingIdSchemas';
+import {
+  createSortFieldSchemas,
   frontendBatchId,
   ids,
   localTime,
   pagingFields,
-  sortFields,
   text,
   utcTime,
   watermark,
 } from '../http/valueSchemas';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
-import type { FinanceRecord } from '../store/records';
+import type { FinanceRecord } from '../store/recordTypes';
 
 const TYPE_NAMES: Record<number, string> = { [INCOME_TYPE]: 'Income', [EXPENSE_TYPE]: 'Expense' };
 
 const financeTypes = [INCOME_TYPE, EXPENSE_TYPE].map((id) => ({
   id,
   value: TYPE_NAMES[id],
-  createdOn: CATALOGUE_CHANGED_ON,
-  modifiedOn: CATALOGUE_CHANGED_ON,
+  createdOn: BUILT_IN_LISTS_CHANGED_ON,
+  modifiedOn: BUILT_IN_LISTS_CHANGED_ON,
 }));
 
 const categoriesOf = (ranch: RanchStore, financeTypeId: number) =>
@@ -69,31 +73,31 @@ const financeRecord = z.strictObject({
 });
 
 export const financeEndpoints = [
-  defineGet('/finance/finance-type-details', { returnsWatermark: true }, ({ ranch }) => ({
+  defineGetEndpoint('/finance/finance-type-details', { returnsWatermark: true }, ({ ranch }) => ({
     financeTypes,
     expenseDetails: categoriesOf(ranch, EXPENSE_TYPE),
     incomeDetails: categoriesOf(ranch, INCOME_TYPE),
   })),
-  defineGet(
+  defineGetEndpoint(
     '/finance/report',
     {
       query: z.strictObject({
-        ...sortFields('ModifiedOn'),
+        ...createSortFieldSchemas('ModifiedOn'),
         ...pagingFields,
         ModifiedOn: watermark,
       }),
     },
     (request) => {
       const { ranch } = request;
-      const records = changedRecordsPage('finance', request);
+      const records = findChangedRecordsPage('finance', request);
       return { rows: records.map((record) => toReportRow(ranch, record)) };
     },
   ),
-  definePost('/finance/add-edit', { body: financeRecord }, ({ ranch, body }) => {
+  definePostEndpoint('/finance/add-edit', { body: financeRecord }, ({ ranch, body }) => {
     const { isDeleted, priceUnitId, ...details } = body;
     const { financeTypeId } = ranch.getOrThrow('financeDetail', body.financeDetailId);
     if (financeTypeId !== body.financeTypeId) {
-      throw badRequest(
+      throw createBadRequestError(
         `financeDetailId: category ${body.financeDetailId} belongs to the other type`,
       );
     }
@@ -117,7 +121,7 @@ export const financeEndpoints = [
       vendorId: financeVendorId,
     };
   }),
-  definePost(
+  definePostEndpoint(
     '/finance/add-finance-details',
     {
       body: z.strictObject({
@@ -140,7 +144,7 @@ export const financeEndpoints = [
       return detail;
     },
   ),
-  definePost('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
+  definePostEndpoint('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
     for (const id of body.ids) ranch.remove('finance', id);
     return new ResultWithMessage(null, {
       message: ranch.translate('The finance records have been deleted.'),

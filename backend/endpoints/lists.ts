@@ -1,10 +1,10 @@
 import { z } from 'zod';
 import { LIST_KINDS, type ListKind } from '../catalogue/defaultLists';
-import { defineGet, definePost } from '../http/endpoint';
-import { badRequest, ResultWithMessage } from '../http/response';
+import { createBadRequestError, ResultWithMessage } from '../http/apiResponse';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { frontendBatchId, id, text, watermark } from '../http/valueSchemas';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
-import type { ListValue } from '../store/records';
+import type { ListValue } from '../store/recordTypes';
 
 const kind = z.enum(LIST_KINDS);
 
@@ -33,13 +33,16 @@ const findOrAddValue = (ranch: RanchStore, kind: ListKind, name: string, include
  */
 const checkEditable = (ranch: RanchStore, kind: ListKind, id: number) => {
   const value = ranch.get(kind, id);
-  if (!value) throw badRequest(`There is no value ${id} in the list ${kind}.`);
+  if (!value) throw createBadRequestError(`There is no value ${id} in the list ${kind}.`);
   if (!value.isEditable)
-    throw badRequest('"$" belongs to every ranch and stays as it is.', ranch.translate(value.name));
+    throw createBadRequestError(
+      '"$" belongs to every ranch and stays as it is.',
+      ranch.translate(value.name),
+    );
 };
 
 export const listEndpoints = [
-  defineGet(
+  defineGetEndpoint(
     '/enums',
     { returnsWatermark: true, query: z.strictObject({ Enums: z.union([kind, z.array(kind)]) }) },
     ({ ranch, query }) =>
@@ -48,7 +51,7 @@ export const listEndpoints = [
         enumValues: ranch.changedSince(enumKey).map((value) => toValueResponse(ranch, value)),
       })),
   ),
-  definePost(
+  definePostEndpoint(
     '/enums/view-or-create',
     {
       body: z.strictObject({
@@ -70,7 +73,7 @@ export const listEndpoints = [
       });
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/enums/add',
     {
       ownerOnly: true,
@@ -89,7 +92,7 @@ export const listEndpoints = [
       return new ResultWithMessage(toValueResponse(ranch, value), { frontendBatchId });
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/enums/delete',
     { ownerOnly: true, body: z.strictObject({ enumType: kind, id, frontendBatchId }) },
     ({ ranch, body }) => {
@@ -99,7 +102,7 @@ export const listEndpoints = [
     },
   ),
 
-  defineGet(
+  defineGetEndpoint(
     '/common/activity-maintenance-types',
     { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
@@ -107,14 +110,14 @@ export const listEndpoints = [
         .changedSince('maintenanceType', query.ModifiedOn)
         .map((type) => ranch.translateName(type)),
   ),
-  definePost(
+  definePostEndpoint(
     '/common/activity-maintenance-types/add',
     { body: z.strictObject({ name: text.trim().min(1), description: text }) },
     ({ ranch, body }) =>
       ranch.all('maintenanceType').find((type) => isSameName(type.name, body.name)) ??
       ranch.add('maintenanceType', body),
   ),
-  defineGet('/common/activity-contacts', {}, ({ ranch }) =>
+  defineGetEndpoint('/common/activity-contacts', {}, ({ ranch }) =>
     ranch.changedSince('ActivityContact').map((contact) => ranch.translateName(contact)),
   ),
 ];

@@ -1,7 +1,13 @@
 import { z } from 'zod';
-import { defineGet, definePost } from '../http/endpoint';
-import { frontendBatchId, id, pagingFields, sortFields, watermark } from '../http/valueSchemas';
-import { dueReminders, isReminderSeen, toNotificationResponse } from '../ranch/tasks';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
+import {
+  createSortFieldSchemas,
+  frontendBatchId,
+  id,
+  pagingFields,
+  watermark,
+} from '../http/valueSchemas';
+import { findDueReminders, isReminderSeen, toNotificationResponse } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 
 /**
@@ -24,11 +30,11 @@ const readOneBody = z.strictObject({ id, frontendBatchId });
 const seeAllBody = z.strictObject({});
 
 export const notificationEndpoints = [
-  defineGet(
+  defineGetEndpoint(
     '/notification/listing',
     {
       query: z.strictObject({
-        ...sortFields('ModifiedOn'),
+        ...createSortFieldSchemas('ModifiedOn'),
         IncludeUserGenerated: z.literal('true'),
         ...pagingFields,
         ModifiedOn: watermark,
@@ -36,7 +42,7 @@ export const notificationEndpoints = [
     },
     ({ ranch, user, store, query }) => {
       const { ModifiedOn: since, PerPage: size, PageNo: number } = query;
-      const due = dueReminders(ranch, user.id, store.now());
+      const due = findDueReminders(ranch, user.id, store.now());
       const page = due.filter(({ changed }) => changed > since).slice((number - 1) * size);
       return {
         notifications: page
@@ -46,7 +52,7 @@ export const notificationEndpoints = [
       };
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/notification/updateStatus',
     { body: (data) => (Object.keys(data ?? {}).length > 0 ? readOneBody : seeAllBody) },
     ({ ranch, user, store, body }) => {
@@ -54,7 +60,7 @@ export const notificationEndpoints = [
         markSeen(ranch, ranch.getOrThrow('task', body.id).id, user.id, true);
         return { frontendBatchId: body.frontendBatchId };
       }
-      for (const reminder of dueReminders(ranch, user.id, store.now())) {
+      for (const reminder of findDueReminders(ranch, user.id, store.now())) {
         if (!isReminderSeen(reminder, user.id)) markSeen(ranch, reminder.task.id, user.id, false);
       }
       return null;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { defineGet, definePost } from '../http/endpoint';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
 import {
   frontendBatchId,
@@ -10,9 +10,9 @@ import {
   utcTime,
   watermark,
 } from '../http/valueSchemas';
-import { rejectIfOccupied } from '../ranch/rejectIfOccupied';
+import { rejectIfAnimalsInside } from '../ranch/rejectIfOccupied';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
-import type { Pasture } from '../store/records';
+import type { Pasture } from '../store/recordTypes';
 
 const degrees = (limit: number) => z.number().min(-limit).max(limit);
 const amount = z.union([z.number().nonnegative(), numberWithCommas]).nullish();
@@ -66,7 +66,7 @@ const toPastureResponse = (ranch: RanchStore, pasture: StoredRecord<Pasture>) =>
 });
 
 export const pastureEndpoints = [
-  defineGet(
+  defineGetEndpoint(
     '/common/pastures',
     { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
@@ -74,7 +74,7 @@ export const pastureEndpoints = [
         .changedSince('pasture', query.ModifiedOn)
         .map((pasture) => toPastureResponse(ranch, pasture)),
   ),
-  definePost('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
+  definePostEndpoint('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
     toPastureResponse(
       ranch,
       ranch.addOnce(
@@ -86,7 +86,7 @@ export const pastureEndpoints = [
       ),
     ),
   ),
-  definePost(
+  definePostEndpoint(
     '/common/pastures/update',
     { body: z.strictObject({ id, ...pastureBody }) },
     ({ ranch, body }) =>
@@ -95,11 +95,11 @@ export const pastureEndpoints = [
         ranch.update('pasture', ranch.getUndeleted('pasture', body.id).id, toPasture(body)),
       ),
   ),
-  definePost(
+  definePostEndpoint(
     '/common/pastures/remove',
     { body: z.strictObject({ id, pastureId: id }) },
     ({ ranch, body }) => {
-      rejectIfOccupied(ranch, (animal) => animal.pastureId === body.id);
+      rejectIfAnimalsInside(ranch, (animal) => animal.pastureId === body.id);
       ranch.remove('pasture', body.id);
       return null;
     },

@@ -1,17 +1,17 @@
 import { z } from 'zod';
 import { toLocalDay } from '../activities/localTime';
-import { PERMISSION_CLAIMS } from '../catalogue/claims';
-import { defineGet, definePost, type RequestContext } from '../http/endpoint';
-import { badRequest, FileResponse } from '../http/response';
+import { PERMISSION_CLAIMS } from '../catalogue/permissionClaims';
+import { createBadRequestError, FileResponse } from '../http/apiResponse';
+import { defineGetEndpoint, definePostEndpoint, type RequestContext } from '../http/defineEndpoint';
 import { text } from '../http/valueSchemas';
+import { createSpreadsheet } from '../reports/createSpreadsheet';
 import {
   ACTIVITY_REPORTS,
-  activityReportRows,
   CATTLE_REPORTS,
-  cattleReportRows,
+  createActivityReportRows,
+  createCattleReportRows,
   type ReportTable,
 } from '../reports/reportTables';
-import { createSpreadsheet } from '../reports/spreadsheet';
 import { storeFile } from '../store/storedFiles';
 import { listTutorials } from '../webPages/tutorialPages';
 
@@ -41,10 +41,10 @@ const asSpreadsheet = (report: ReportTable) =>
   );
 
 export const reportEndpoints = [
-  defineGet('/activities/get-all-reports', {}, () =>
+  defineGetEndpoint('/activities/get-all-reports', {}, () =>
     ACTIVITY_REPORTS.map((report) => ({ ...report, url: '/activities/reports' })),
   ),
-  defineGet(
+  defineGetEndpoint(
     '/reports/get-by-category',
     { query: z.strictObject({ reportTypeId: z.literal('1') }) },
     () =>
@@ -57,18 +57,21 @@ export const reportEndpoints = [
         url: '/report/cattle',
       })),
   ),
-  defineGet(
+  defineGetEndpoint(
     '/report/cattle',
     {
       claim,
       query: z.strictObject({ ReportConfigId: number, ...firstRow, SortBy: z.literal('VisualId') }),
     },
     (request) => {
-      const count = Math.max(0, cattleReportRows(request, request.query.ReportConfigId).length - 1);
+      const count = Math.max(
+        0,
+        createCattleReportRows(request, request.query.ReportConfigId).length - 1,
+      );
       return { allowPdfExport: count <= MAX_PDF_ANIMALS, count };
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/activities/reports',
     {
       claim,
@@ -81,7 +84,7 @@ export const reportEndpoints = [
     },
     () => ({ allowPdfExport: true }),
   ),
-  definePost(
+  definePostEndpoint(
     '/report/pdf',
     {
       claim,
@@ -104,15 +107,16 @@ export const reportEndpoints = [
         title: body.reportName,
         origin: reportOrigin(request, ranch.getOrThrow('ranch', ranch.id).name, user.fullName),
         rows: activity
-          ? activityReportRows(request, activity.activityTypeId)
-          : cattleReportRows(request, body.reportId),
+          ? createActivityReportRows(request, activity.activityTypeId)
+          : createCattleReportRows(request, body.reportId),
       };
       const name = `${report.title}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
       backgroundJobs.start(jobId, async () => {
         // The PDF library takes half a second to load, so it is loaded only when a user requests a
         // PDF report.
-        const { createPdf } = require('../reports/pdf') as typeof import('../reports/pdf');
+        const { createPdf } =
+          require('../reports/createPdf') as typeof import('../reports/createPdf');
         const content = await createPdf(report);
         const key = storeFile(store, { name, type: 'application/pdf', content });
         ranch.update('media', jobId, { key });
@@ -130,12 +134,12 @@ export const reportEndpoints = [
       return jobId;
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/common/get-background-job-progress',
     { claim, query: z.strictObject({ jobId: number }) },
     ({ ranch, backgroundJobs, query, apiUrl }) => {
       const file = ranch.get('media', query.jobId);
-      if (!file) throw badRequest(`There is no job ${query.jobId}.`);
+      if (!file) throw createBadRequestError(`There is no job ${query.jobId}.`);
       if (file.key) {
         return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
       }
@@ -147,7 +151,7 @@ export const reportEndpoints = [
       };
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/report/excel/cattle',
     {
       claim,
@@ -164,10 +168,14 @@ export const reportEndpoints = [
     (request) => {
       const { reportName: title, ranchName, generatedBy, reportConfigId } = request.query;
       const origin = reportOrigin(request, ranchName, generatedBy);
-      return asSpreadsheet({ title, origin, rows: cattleReportRows(request, reportConfigId) });
+      return asSpreadsheet({
+        title,
+        origin,
+        rows: createCattleReportRows(request, reportConfigId),
+      });
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/activities/reports/download',
     {
       claim,
@@ -183,8 +191,14 @@ export const reportEndpoints = [
     (request) => {
       const { ActivityName: title, RanchName, GeneratedBy, ActivityTypeId } = request.query;
       const origin = reportOrigin(request, RanchName, GeneratedBy);
-      return asSpreadsheet({ title, origin, rows: activityReportRows(request, ActivityTypeId) });
+      return asSpreadsheet({
+        title,
+        origin,
+        rows: createActivityReportRows(request, ActivityTypeId),
+      });
     },
   ),
-  defineGet('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) => listTutorials(ranch, apiUrl)),
+  defineGetEndpoint('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) =>
+    listTutorials(ranch, apiUrl),
+  ),
 ];

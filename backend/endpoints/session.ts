@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import { createAppLink } from '../fakeServices/sentMails';
-import { defineGet, definePost } from '../http/endpoint';
+import { ApiError, createBadRequestError, createUnauthorizedError } from '../http/apiResponse';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
 import { isLoopbackAddress } from '../http/originCheck';
-import { ApiError, badRequest, unauthorized } from '../http/response';
 import { text } from '../http/valueSchemas';
 import { createRanch } from '../ranch/createRanch';
-import { addUser, OWNER_ROLE, startSession, toUserResponse } from '../ranch/users';
+import { addUser, OWNER_ROLE_ID, startSession, toUserResponse } from '../ranch/users';
 
 const password = text.min(1);
 const device = text.min(1);
@@ -24,14 +24,15 @@ const platformTypeId = z.coerce
  */
 const emailOfSocialLogin = (authToken: string, ipAddress: string) => {
   if (!isLoopbackAddress(ipAddress))
-    throw badRequest('Please sign in with your email address and password.');
+    throw createBadRequestError('Please sign in with your email address and password.');
   const parsed = z.email().safeParse(authToken);
-  if (!parsed.success) throw badRequest('The sign-in service does not know this identity.');
+  if (!parsed.success)
+    throw createBadRequestError('The sign-in service does not know this identity.');
   return parsed.data;
 };
 
 export const sessionEndpoints = [
-  definePost(
+  definePostEndpoint(
     '/account/login',
     { isPublic: true, body: z.strictObject({ email: text, password: text }) },
     (request) => {
@@ -41,14 +42,15 @@ export const sessionEndpoints = [
       const { ranch, user } = accounts.findLogin(body.email) ?? {};
       const throttleKey = [ipAddress, ranch, user].join(' ');
       const wait = loginThrottle.secondsToWait(throttleKey);
-      if (wait > 0) throw badRequest('Too many wrong passwords. Try again in $ seconds.', wait);
+      if (wait > 0)
+        throw createBadRequestError('Too many wrong passwords. Try again in $ seconds.', wait);
       const login = accounts.checkPassword(body.email, body.password);
       loginThrottle.recordAttempt(throttleKey, !!login);
       if (!login) throw new ApiError(['The email address or the password is not correct.'], 401);
       return startSession(request, login);
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/social-login',
     {
       isPublic: true,
@@ -69,28 +71,28 @@ export const sessionEndpoints = [
         fullName,
         email,
         languageId: body.languageId,
-        roleId: OWNER_ROLE,
+        roleId: OWNER_ROLE_ID,
         isActive: true,
       };
       const user = addUser(accounts, ranch, details, null);
       return { ...startSession(request, { ranch: ranch.id, user: user.id }), isSocialSignup: true };
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/refresh',
     { isPublic: true, body: z.strictObject({ accessToken: text, refreshToken: text }) },
     ({ accounts, body }) => {
       const tokens = accounts.renewTokens(body.accessToken, body.refreshToken);
-      if (!tokens) throw badRequest('This session has ended.');
+      if (!tokens) throw createBadRequestError('This session has ended.');
       return tokens;
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/account/user',
     { query: z.strictObject({ platformTypeId }) },
     ({ ranch, user, accounts }) => toUserResponse(ranch, user, accounts),
   ),
-  definePost(
+  definePostEndpoint(
     '/account/add-device-detail',
     { body: z.strictObject({ deviceId: device, platform }) },
     ({ accounts, ranch, user, session, body }) => {
@@ -98,7 +100,7 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/register-token',
     { body: z.strictObject({ token: device, platform }) },
     ({ accounts, ranch, user, session, body }) => {
@@ -106,7 +108,7 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/logout',
     { isPublic: true, body: z.strictObject({ deviceId: text.nullish() }) },
     ({ accounts, token }) => {
@@ -115,12 +117,12 @@ export const sessionEndpoints = [
     },
   ),
 
-  definePost(
+  definePostEndpoint(
     '/account/forget-password/apps-flyer-v2',
     { isPublic: true, body: z.strictObject({ email: text }) },
     ({ accounts, sentMails, appOrigin, body }) => {
       const login = accounts.findLogin(body.email);
-      if (!login) throw badRequest('There is no account with this email address.');
+      if (!login) throw createBadRequestError('There is no account with this email address.');
       const token = accounts.issueToken('reset', {
         ranch: login.ranch,
         user: login.user,
@@ -131,17 +133,17 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/reset-password',
     { isPublic: true, body: z.strictObject({ password }) },
     ({ accounts, token, body }) => {
       const login = accounts.redeemToken('reset', token);
-      if (!login) throw unauthorized();
+      if (!login) throw createUnauthorizedError();
       accounts.setPassword(login, body.password);
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/changePassword',
     { body: z.strictObject({ password }) },
     ({ accounts, ranch, user, session, body }) => {

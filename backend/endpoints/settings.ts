@@ -1,13 +1,13 @@
 import { z } from 'zod';
-import { DEFAULT_EAR_TAG_COLOR_ID, EAR_TAG_COLORS } from '../catalogue/colors';
+import { DEFAULT_EAR_TAG_COLOR_ID, EAR_TAG_COLORS } from '../catalogue/earTagColors';
 import { LANGUAGES } from '../catalogue/languages';
-import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
-import { appTextsIn } from '../catalogue/translations';
-import { defineGet, definePost } from '../http/endpoint';
-import { badRequest } from '../http/response';
+import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/ranchPreferences';
+import { getAppTexts } from '../catalogue/translations';
+import { createBadRequestError } from '../http/apiResponse';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { text } from '../http/valueSchemas';
 import type { StoredRecord } from '../store/ranchStore';
-import type { RanchDetails } from '../store/records';
+import type { RanchDetails } from '../store/recordTypes';
 
 const toRanchResponse = ({
   id,
@@ -31,29 +31,29 @@ const isAllowedValue = (key: (typeof PREFERENCE_KEYS)[number], value: string) =>
 };
 
 export const settingsEndpoints = [
-  defineGet('/common/language', { isPublic: true }, () => LANGUAGES),
-  defineGet('/translation/mobile', { isPublic: true, isCacheable: true }, ({ locale }) =>
-    appTextsIn(locale),
+  defineGetEndpoint('/common/language', { isPublic: true }, () => LANGUAGES),
+  defineGetEndpoint('/translation/mobile', { isPublic: true, isCacheable: true }, ({ locale }) =>
+    getAppTexts(locale),
   ),
-  defineGet('/common/get-eartag-colors', {}, ({ ranch }) => ({
+  defineGetEndpoint('/common/get-eartag-colors', {}, ({ ranch }) => ({
     colors: EAR_TAG_COLORS.map((color) => ranch.translateName(color)),
     defaultColor: { id: DEFAULT_EAR_TAG_COLOR_ID },
   })),
 
-  defineGet('/common/ranches', {}, ({ ranch }) =>
+  defineGetEndpoint('/common/ranches', {}, ({ ranch }) =>
     ranch
       .all('ranch')
       .filter(({ name }) => name)
       .map(toRanchResponse),
   ),
-  definePost(
+  definePostEndpoint(
     '/common/ranches/add',
     { ownerOnly: true, body: z.strictObject({ name: text.min(1) }) },
     // The ranch already exists since the sign-up. This request only sets the ranch's name.
     ({ ranch, body }) => toRanchResponse(ranch.update('ranch', ranch.id, { name: body.name })),
   ),
 
-  defineGet('/account/ranch/preferences', {}, ({ ranch }) => {
+  defineGetEndpoint('/account/ranch/preferences', {}, ({ ranch }) => {
     const { preferences } = ranch.getOrThrow('ranch', ranch.id);
     return PREFERENCE_KEYS.map((fieldKey) => {
       const { fieldName, fieldType, initial, defaultChoices } = PREFERENCES[fieldKey];
@@ -70,7 +70,7 @@ export const settingsEndpoints = [
       };
     });
   }),
-  definePost(
+  definePostEndpoint(
     '/account/ranch/preferences',
     {
       ownerOnly: true,
@@ -79,7 +79,7 @@ export const settingsEndpoints = [
     ({ ranch, body }) => {
       for (const { fieldKey, fieldValue } of body) {
         if (!isAllowedValue(fieldKey, fieldValue))
-          throw badRequest(`${fieldKey} cannot be "${fieldValue}".`);
+          throw createBadRequestError(`${fieldKey} cannot be "${fieldValue}".`);
       }
       const changes = Object.fromEntries(
         body.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]),

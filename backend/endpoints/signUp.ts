@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { translate } from '../catalogue/translations';
-import { defineGet, definePost } from '../http/endpoint';
+import { createBadRequestError } from '../http/apiResponse';
+import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
-import { badRequest } from '../http/response';
 import { id, text } from '../http/valueSchemas';
 import { createRanch } from '../ranch/createRanch';
-import { addUser, OWNER_ROLE, startSession } from '../ranch/users';
+import { addUser, OWNER_ROLE_ID, startSession } from '../ranch/users';
 import { RanchStore } from '../store/ranchStore';
-import { confirmationLink, confirmEmailAddress } from '../webPages/emailConfirmationPage';
+import { confirmEmailAddress, createConfirmationLink } from '../webPages/emailConfirmationPage';
 
 /** Possible answers when the app asks new users where they have heard of it. */
 const CHANNELS = [
@@ -24,19 +24,19 @@ const password = text.min(1);
 const name = text.min(1);
 
 export const signUpEndpoints = [
-  defineGet('/common/Channels', { isPublic: true }, ({ locale }) =>
+  defineGetEndpoint('/common/Channels', { isPublic: true }, ({ locale }) =>
     CHANNELS.map((name, index) => ({ id: index + 1, name: translate(locale, name) })),
   ),
-  definePost(
+  definePostEndpoint(
     '/account/email-exist',
     { isPublic: true, body: z.strictObject({ email: text }) },
     ({ accounts, body }) => {
       if (!accounts.findLogin(body.email))
-        throw badRequest('This email address is not registered yet.');
+        throw createBadRequestError('This email address is not registered yet.');
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/register',
     {
       isPublic: true,
@@ -59,26 +59,26 @@ export const signUpEndpoints = [
       const user = addUser(
         accounts,
         ranch,
-        { fullName, email, languageId, roleId: OWNER_ROLE },
+        { fullName, email, languageId, roleId: OWNER_ROLE_ID },
         body.password,
       );
       const login = { ranch: ranch.id, user: user.id };
       const token = accounts.issueToken('confirm', { ...login, session: 0 });
-      const link = confirmationLink(apiUrl, { token, userId: user.id, page: appOrigin });
+      const link = createConfirmationLink(apiUrl, { token, userId: user.id, page: appOrigin });
       sentMails.push({ to: email, subject: 'Confirm your email address', link });
       return startSession(request, login);
     },
   ),
-  defineGet(
+  defineGetEndpoint(
     '/account/confirm',
     { isPublic: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
     (request) => {
       if (!confirmEmailAddress(request, request.query))
-        throw badRequest('This link is no longer valid.');
+        throw createBadRequestError('This link is no longer valid.');
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/worker/confirm',
     {
       isPublic: true,
@@ -94,7 +94,8 @@ export const signUpEndpoints = [
       const { accounts, store, body } = request;
       const { userId, fullName, languageId } = body;
       const invitedLogin = accounts.redeemToken('invite', body.token);
-      if (invitedLogin?.user !== userId) throw badRequest('This invitation is no longer valid.');
+      if (invitedLogin?.user !== userId)
+        throw createBadRequestError('This invitation is no longer valid.');
       const changes = { fullName, languageId, isActive: true, isEmailVerified: true };
       new RanchStore(store, invitedLogin.ranch).update('user', userId, changes);
       accounts.setPassword(invitedLogin, body.password);

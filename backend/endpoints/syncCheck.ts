@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { toLocalDay } from '../activities/localTime';
-import { CATALOGUE_CHANGED_ON } from '../catalogue/catalogueDate';
+import { LIST_NAMES_IN_FORMS } from '../catalogue/activityForms';
+import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
 import { LIST_KINDS } from '../catalogue/defaultLists';
-import { LISTS_IN_FORMS } from '../catalogue/forms';
-import { definePost, type RequestContext } from '../http/endpoint';
+import { definePostEndpoint, type RequestContext } from '../http/defineEndpoint';
 import { text, watermark } from '../http/valueSchemas';
-import { dueReminders } from '../ranch/tasks';
+import { findDueReminders } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
-import type { RecordKind } from '../store/records';
+import type { RecordKind } from '../store/recordTypes';
 
 type CheckContext = Pick<RequestContext, 'ranch' | 'user' | 'store' | 'timeZone'>;
 /**
@@ -22,7 +22,8 @@ const recordsChanged =
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
 /** Returns whether the lists in the server's source code have changed since a time. */
-const catalogueChanged: HasChanged = (_context, since) => since < Date.parse(CATALOGUE_CHANGED_ON);
+const catalogueChanged: HasChanged = (_context, since) =>
+  since < Date.parse(BUILT_IN_LISTS_CHANGED_ON);
 
 /**
  * Returns whether a new day has begun in the user's time zone since a time. The charts by day, week
@@ -48,7 +49,7 @@ const CHANGE_CHECKS: Record<string, HasChanged> = {
   animal: recordsChanged('animal'),
   // The notifications also count as changed when the time of a reminder has come.
   notification: ({ ranch, user, store }, since) =>
-    dueReminders(ranch, user.id, store.now()).some(({ changed }) => changed > since),
+    findDueReminders(ranch, user.id, store.now()).some(({ changed }) => changed > since),
   calendars: recordsChanged('task'),
   batches: recordsChanged('batch'),
   activity: recordsChanged('activity'),
@@ -57,7 +58,7 @@ const CHANGE_CHECKS: Record<string, HasChanged> = {
   pasturess: recordsChanged('pasture'),
   cattlegroups: recordsChanged('group'),
   activitytype: catalogueChanged,
-  forms: anyOf(catalogueChanged, recordsChanged(...LISTS_IN_FORMS)),
+  forms: anyOf(catalogueChanged, recordsChanged(...LIST_NAMES_IN_FORMS)),
   maintenancetype: recordsChanged('maintenanceType'),
   finance: recordsChanged('finance'),
   // The app pulls the finance categories together with the finance records, so a change of either
@@ -96,7 +97,7 @@ const findChangedPreferences = (ranch: RanchStore, tables: TableSyncTime[]) => {
 };
 
 export const syncCheckEndpoints = [
-  definePost(
+  definePostEndpoint(
     '/common/offline-sync-check',
     {
       body: z.strictObject({

@@ -1,23 +1,27 @@
 import { z } from 'zod';
-import { CATALOGUE_CHANGED_ON } from '../catalogue/catalogueDate';
-import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
+import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
 import {
+  defineGetEndpoint,
+  definePostEndpoint,
+  findChangedRecordsPage,
+} from '../http/defineEndpoint';
+import {
+  createUnknownIdMessage,
   existingIdSchema,
   idExists,
   type ReferenceKind,
-  unknownIdMessage,
 } from '../http/existingIdSchemas';
 import {
+  createSortFieldSchemas,
   frontendBatchId,
   id,
   localTime,
   pagingFields,
-  sortFields,
   text,
   watermark,
 } from '../http/valueSchemas';
-import { isDeadOrSold } from '../ranch/animal';
-import { TASK_PENDING, toTaskResponse } from '../ranch/tasks';
+import { isDeadOrSold } from '../ranch/animalRecords';
+import { PENDING_TASK_STATUS_ID, toTaskResponse } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 
 /** Kinds of records that a task can be linked to, with the title of each kind. */
@@ -36,7 +40,7 @@ const entityName = z.enum(Object.keys(ENTITY_TYPES) as (keyof typeof ENTITY_TYPE
 const entity = z
   .strictObject({ id, name: entityName })
   .superRefine(({ id, name }, { addIssue }) => {
-    if (!idExists(ENTITY_TYPES[name][1], id)) addIssue(unknownIdMessage(name, id));
+    if (!idExists(ENTITY_TYPES[name][1], id)) addIssue(createUnknownIdMessage(name, id));
   });
 
 const status = z.int().min(1).max(5);
@@ -51,21 +55,21 @@ const isAnimalGone = (ranch: RanchStore, { id, name }: z.output<typeof entity>) 
 };
 
 export const taskEndpoints = [
-  defineGet('/entity-types/get-all', { returnsWatermark: true }, ({ ranch }) => ({
+  defineGetEndpoint('/entity-types/get-all', { returnsWatermark: true }, ({ ranch }) => ({
     entityTypes: Object.entries(ENTITY_TYPES).map(([key, [nameToDisplay]], index) => ({
       key,
       nameToDisplay: ranch.translate(nameToDisplay),
       icon: key,
       sortOrder: index + 1,
-      createdOn: CATALOGUE_CHANGED_ON,
-      modifiedOn: CATALOGUE_CHANGED_ON,
+      createdOn: BUILT_IN_LISTS_CHANGED_ON,
+      modifiedOn: BUILT_IN_LISTS_CHANGED_ON,
     })),
   })),
-  defineGet(
+  defineGetEndpoint(
     '/task/get-all',
     {
       query: z.strictObject({
-        ...sortFields('ModifiedOn'),
+        ...createSortFieldSchemas('ModifiedOn'),
         IncludeDeleted: z.literal('true'),
         ...pagingFields,
         ModifiedOn: watermark,
@@ -73,11 +77,11 @@ export const taskEndpoints = [
     },
     (request) => {
       const { ranch } = request;
-      const tasks = changedRecordsPage('task', request);
+      const tasks = findChangedRecordsPage('task', request);
       return { tasks: tasks.map((task) => toTaskResponse(ranch, task)) };
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/task/add-edit',
     {
       body: z.strictObject({
@@ -103,7 +107,7 @@ export const taskEndpoints = [
           entityName,
           morphStatusId:
             oldLinks.find((morph) => morph.entityId === entityId && morph.entityName === entityName)
-              ?.morphStatusId ?? TASK_PENDING,
+              ?.morphStatusId ?? PENDING_TASK_STATUS_ID,
         }));
         return ranch.update('task', id, { ...details, name, morphs: newLinks });
       };
@@ -117,7 +121,7 @@ export const taskEndpoints = [
       return { frontendBatchId, taskMorphs: toTaskResponse(ranch, task) };
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/task/delete',
     { body: z.strictObject({ taskIds: z.array(id).min(1), frontendBatchId }) },
     ({ ranch, body }) => {
@@ -125,7 +129,7 @@ export const taskEndpoints = [
       return body.frontendBatchId;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/task-morph-status/edit',
     {
       body: z.strictObject({

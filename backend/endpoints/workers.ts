@@ -1,15 +1,20 @@
 import { z } from 'zod';
 import { createAppLink } from '../fakeServices/sentMails';
-import { changedRecordsPage, defineGet, definePost, type RequestContext } from '../http/endpoint';
+import { createBadRequestError, createForbiddenError } from '../http/apiResponse';
+import {
+  defineGetEndpoint,
+  definePostEndpoint,
+  findChangedRecordsPage,
+  type RequestContext,
+} from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
-import { badRequest, forbidden } from '../http/response';
 import { frontendBatchId, id, pagingFields, text, watermark } from '../http/valueSchemas';
-import { addUser, OWNER_ROLE, toWorkerResponse, WORKER_ROLE } from '../ranch/users';
+import { addUser, OWNER_ROLE_ID, toWorkerResponse, WORKER_ROLE_ID } from '../ranch/users';
 import type { StoredRecord } from '../store/ranchStore';
-import type { User } from '../store/records';
+import type { User } from '../store/recordTypes';
 
 const sendInvitation = (request: RequestContext<undefined, unknown>, user: StoredRecord<User>) => {
-  if (user.isActive) throw badRequest('$ has signed up already.', user.fullName);
+  if (user.isActive) throw createBadRequestError('$ has signed up already.', user.fullName);
   const login = { ranch: request.ranch.id, user: user.id };
   request.accounts.revokeTokens('invite', login);
   const token = request.accounts.issueToken('invite', { ...login, session: 0 });
@@ -40,10 +45,10 @@ const workerProfile = z.strictObject({
 
 const editOwnProfile = (request: RequestContext<undefined, z.output<typeof ownProfile>>) => {
   const { ranch, user, accounts, body } = request;
-  if (body.userId !== user.id) throw badRequest('Nobody else can change this profile.');
+  if (body.userId !== user.id) throw createBadRequestError('Nobody else can change this profile.');
   ranch.update('user', user.id, { fullName: body.fullName, languageId: body.languageId });
   const { name } = ranch.getOrThrow('ranch', ranch.id);
-  if (user.roleId === OWNER_ROLE && name !== body.ranchName) {
+  if (user.roleId === OWNER_ROLE_ID && name !== body.ranchName) {
     ranch.update('ranch', ranch.id, { name: body.ranchName });
   }
   const login = { ranch: ranch.id, user: user.id };
@@ -53,12 +58,12 @@ const editOwnProfile = (request: RequestContext<undefined, z.output<typeof ownPr
 
 const editWorker = (request: RequestContext<undefined, z.output<typeof workerProfile>>) => {
   const { ranch, accounts, body } = request;
-  if (request.user.roleId !== OWNER_ROLE) throw forbidden();
+  if (request.user.roleId !== OWNER_ROLE_ID) throw createForbiddenError();
   const login = { ranch: ranch.id, user: body.userId };
   const worker = ranch.getUndeleted('user', body.userId);
   if (worker.email !== body.email) {
     if (accounts.findLogin(body.email))
-      throw badRequest('This email address is already registered.');
+      throw createBadRequestError('This email address is already registered.');
     accounts.setEmail(login, body.email);
   }
   if (body.password) accounts.setPassword(login, body.password);
@@ -72,7 +77,7 @@ const hasRanchName = (body: unknown) =>
   typeof body === 'object' && body !== null && 'ranchName' in body;
 
 export const workerEndpoints = [
-  defineGet(
+  defineGetEndpoint(
     '/account/workers',
     {
       returnsWatermark: true,
@@ -80,21 +85,21 @@ export const workerEndpoints = [
     },
     (request) => {
       const { ranch, query } = request;
-      const users = changedRecordsPage('user', request);
+      const users = findChangedRecordsPage('user', request);
       return {
         users: users.map((user) => toWorkerResponse(ranch, user)),
         total: ranch.count('user', query.ModifiedOn),
       };
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/add/worker/apps-flyer-v2',
     {
       ownerOnly: true,
       body: z.strictObject({
         fullName: text.min(1),
         email: z.email(),
-        role: z.literal(WORKER_ROLE),
+        role: z.literal(WORKER_ROLE_ID),
         languageId: existingIdSchema('language'),
         frontendBatchId: frontendBatchId.optional(),
       }),
@@ -117,7 +122,7 @@ export const workerEndpoints = [
       return toWorkerResponse(request.ranch, user);
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/worker/resend-invite',
     { ownerOnly: true, body: z.strictObject({ userId: id }) },
     (request) => {
@@ -125,20 +130,20 @@ export const workerEndpoints = [
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/delete-user',
     { ownerOnly: true, body: z.strictObject({ email: text }) },
     ({ accounts, ranch, user, body }) => {
       const login = accounts.findLogin(body.email);
       if (login?.ranch !== ranch.id || login.user === user.id) {
-        throw badRequest('There is no worker with this email address.');
+        throw createBadRequestError('There is no worker with this email address.');
       }
       accounts.removeLogin(login);
       ranch.remove('user', login.user);
       return null;
     },
   ),
-  definePost(
+  definePostEndpoint(
     '/account/edit/user',
     { body: (data) => (hasRanchName(data) ? ownProfile : workerProfile) },
     (request) => {

@@ -1,10 +1,10 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import type { PermissionClaim } from '../catalogue/claims';
-import { OWNER_ROLE } from '../ranch/users';
-import type { SharedServices } from '../services';
+import type { PermissionClaim } from '../catalogue/permissionClaims';
+import { OWNER_ROLE_ID } from '../ranch/users';
+import type { SharedServices } from '../sharedServices';
 import { RanchStore } from '../store/ranchStore';
-import type { Endpoint } from './endpoint';
-import { forbidden, unauthorized } from './response';
+import { createForbiddenError, createUnauthorizedError } from './apiResponse';
+import type { Endpoint } from './defineEndpoint';
 
 const isSameClaim = (a: PermissionClaim, b: PermissionClaim) =>
   a.claimType === b.claimType && a.claimValue === b.claimValue;
@@ -23,9 +23,10 @@ export const authorize = (
   const ranch = new RanchStore(store, tokenOwner?.ranch ?? 0, locale);
   const user = tokenOwner && ranch.get('user', tokenOwner.user);
   if (!isPublic) {
-    if (!user || user.isDeleted) throw unauthorized();
-    if (ownerOnly && user.roleId !== OWNER_ROLE) throw forbidden();
-    if (claim && !user.claims.some((userClaim) => isSameClaim(userClaim, claim))) throw forbidden();
+    if (!user || user.isDeleted) throw createUnauthorizedError();
+    if (ownerOnly && user.roleId !== OWNER_ROLE_ID) throw createForbiddenError();
+    if (claim && !user.claims.some((userClaim) => isSameClaim(userClaim, claim)))
+      throw createForbiddenError();
   }
   return { token, session: tokenOwner?.session ?? 0, ranch, user };
 };

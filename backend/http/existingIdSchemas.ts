@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { FixedListName } from '../catalogue/namesById';
-import type { RecordKind } from '../store/records';
+import type { RecordKind } from '../store/recordTypes';
 import { id } from './valueSchemas';
 
 /** Kind of record, or name of a fixed list, that an id in a request can refer to. */
@@ -20,7 +20,7 @@ let idSource: IdSource | undefined;
  * Calls `parse`, which validates a request. During this call the schemas accept only ids that exist
  * on the given ranch.
  */
-export const withIdsOfRanch = <T>(ranch: IdSource, parse: () => T): T => {
+export const parseWithIdsOfRanch = <T>(ranch: IdSource, parse: () => T): T => {
   idSource = ranch;
   try {
     return parse();
@@ -34,7 +34,7 @@ export const idExists = (kind: ReferenceKind, id: number) => {
   return idSource.hasId(kind, id);
 };
 
-export const unknownIdMessage = (kind: string, id: unknown) =>
+export const createUnknownIdMessage = (kind: string, id: unknown) =>
   `There is no ${kind} ${id} on this ranch.`;
 
 /**
@@ -43,7 +43,9 @@ export const unknownIdMessage = (kind: string, id: unknown) =>
  * deleted.
  */
 export const existingIdSchema = (kind: ReferenceKind) =>
-  id.refine((id) => idExists(kind, id), { error: ({ input }) => unknownIdMessage(kind, input) });
+  id.refine((id) => idExists(kind, id), {
+    error: ({ input }) => createUnknownIdMessage(kind, input),
+  });
 
 export const existingIdOrNullSchema = (kind: ReferenceKind) => existingIdSchema(kind).nullable();
 
@@ -53,5 +55,5 @@ export const existingIdOrZeroSchema = (kind: ReferenceKind) =>
     .int()
     .nonnegative()
     .refine((id) => id === 0 || idExists(kind, id), {
-      error: ({ input }) => unknownIdMessage(kind, input),
+      error: ({ input }) => createUnknownIdMessage(kind, input),
     });

@@ -3,21 +3,21 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { type ZodError, z } from 'zod';
 import { ENDPOINTS } from '../endpoints/allEndpoints';
-import type { SharedServices } from '../services';
+import type { SharedServices } from '../sharedServices';
 import type { RanchStore } from '../store/ranchStore';
+import {
+  ApiError,
+  createSuccessEnvelope,
+  FileResponse,
+  InvalidRequestError,
+  type ResponseEnvelope,
+} from './apiResponse';
 import { authorize } from './authorize';
-import type { Endpoint, RequestContext } from './endpoint';
-import { withIdsOfRanch } from './existingIdSchemas';
+import type { Endpoint, RequestContext } from './defineEndpoint';
+import { parseWithIdsOfRanch } from './existingIdSchemas';
 import { type FaultInjector, truncateLists } from './faultInjection';
 import { NOT_JSON_MESSAGE, readBody } from './requestBody';
 import type { LoggedRequest, RequestLog } from './requestLog';
-import {
-  ApiError,
-  FileResponse,
-  InvalidRequest,
-  type ResponseEnvelope,
-  successEnvelope,
-} from './response';
 
 const endpointsByRoute = new Map(
   ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
@@ -46,10 +46,10 @@ const noFields = z.strictObject({});
  * schema.
  */
 const parseData = ({ schema = noFields }: Endpoint, data: unknown, ranch: RanchStore) => {
-  if (typeof data === 'string') throw new InvalidRequest([NOT_JSON_MESSAGE]);
+  if (typeof data === 'string') throw new InvalidRequestError([NOT_JSON_MESSAGE]);
   const chosenSchema = typeof schema === 'function' ? schema(data) : schema;
-  const result = withIdsOfRanch(ranch, () => chosenSchema.safeParse(data));
-  if (!result.success) throw new InvalidRequest(describeProblems(result.error));
+  const result = parseWithIdsOfRanch(ranch, () => chosenSchema.safeParse(data));
+  if (!result.success) throw new InvalidRequestError(describeProblems(result.error));
   return result.data;
 };
 
@@ -67,7 +67,7 @@ const resolveTimeZone = (zone: string) => {
     resolvedTimeZones.set(zone, name);
     return name;
   } catch {
-    throw new InvalidRequest([`X-TimeZone: ${zone} is not a time zone`]);
+    throw new InvalidRequestError([`X-TimeZone: ${zone} is not a time zone`]);
   }
 };
 
@@ -82,7 +82,7 @@ const readRequest = async (
   const { method, path } = entry;
   const endpoint = endpointsByRoute.get(`${method} ${path}`);
   if (!endpoint)
-    throw new InvalidRequest([`${method} ${path}: there is no such endpoint`], 404, 404);
+    throw new InvalidRequestError([`${method} ${path}: there is no such endpoint`], 404, 404);
   const caller = authorize(endpoint, request.headers, services);
   if (method === 'GET') return { endpoint, caller, data: request.query, files: [] };
   const { data, files } = await readBody(request, endpoint);
@@ -113,7 +113,7 @@ const runEndpoint = (
     appOrigin: headers.origin ?? serverUrl,
   } as unknown as RequestContext<never, never>;
   const { store } = services;
-  const envelope = successEnvelope(
+  const envelope = createSuccessEnvelope(
     store.transaction(() => store.withOneTimestamp(() => endpoint.handle(context))),
   );
   return endpoint.returnsWatermark
@@ -160,7 +160,7 @@ export const createRequestHandler =
       const apiError = error instanceof ApiError ? error : toInternalError(error);
       entry.status = apiError.httpStatus;
       entry.answer = apiError.envelope(headers['accept-language']);
-      if (apiError instanceof InvalidRequest) entry.problems = apiError.errors;
+      if (apiError instanceof InvalidRequestError) entry.problems = apiError.errors;
       // When a request body is too large, the connection is closed. Otherwise the server would read
       // the rest of the body as the next request.
       if (apiError.httpStatus === 413) reply.header('connection', 'close');

@@ -1,6 +1,6 @@
 import { hostname } from 'node:os';
 import type { FastifyInstance } from 'fastify';
-import { ApiError } from './response';
+import { ApiError } from './apiResponse';
 
 const LOCAL_HOST_NAMES = new Set(
   ['localhost', '127.0.0.1', '[::1]', hostname(), `${hostname()}.local`].map((name) =>

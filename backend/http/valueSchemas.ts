@@ -63,7 +63,7 @@ export const frontendBatchId = z.string().min(1);
 const positiveInteger = z.coerce.number().int().positive();
 
 export const pagingFields = { PerPage: positiveInteger, PageNo: positiveInteger.default(1) };
-export const sortFields = (column: string) => ({
+export const createSortFieldSchemas = (column: string) => ({
   SortBy: z.literal(column),
   SortDirection: z.literal('0'),
 });

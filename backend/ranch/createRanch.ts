@@ -1,6 +1,6 @@
 import { DEFAULT_LISTS, LIST_KINDS } from '../catalogue/defaultLists';
-import { FINANCE_CATEGORIES, MAINTENANCE_TYPES } from '../catalogue/finance';
-import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
+import { DEFAULT_MAINTENANCE_TYPES, FINANCE_CATEGORIES } from '../catalogue/financeCategories';
+import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/ranchPreferences';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 
@@ -17,6 +17,6 @@ export const createRanch = (store: Store, name: string): RanchStore => {
     }
   }
   for (const { id, ...detail } of FINANCE_CATEGORIES) ranch.add('financeDetail', detail, id);
-  for (const { id, ...type } of MAINTENANCE_TYPES) ranch.add('maintenanceType', type, id);
+  for (const { id, ...type } of DEFAULT_MAINTENANCE_TYPES) ranch.add('maintenanceType', type, id);
   return ranch;
 };

@@ -61,7 +61,7 @@ const round = (liters: number) => Math.round(liters * 100) / 100;
  * Returns the data of the milk production charts: the liters of milk for each bar, the average per
  * cow and the cow with the most milk.
  */
-export const milkChartData = (ranch: RanchStore, now: number, timeZone: string) => {
+export const createMilkChartData = (ranch: RanchStore, now: number, timeZone: string) => {
   const localDay = (time: string) => toLocalDay(timeZone, time).slice(0, 10);
   const milkings = ranch.findBy('activity', 'activityTypeId', MILKING_ACTIVITY_TYPE).map(
     ({ animalId, activityDate, own }): Milking => ({

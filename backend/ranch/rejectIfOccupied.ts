@@ -1,11 +1,12 @@
-import { badRequest } from '../http/response';
+import { createBadRequestError } from '../http/apiResponse';
 import type { RanchStore } from '../store/ranchStore';
-import type { Animal } from '../store/records';
+import type { Animal } from '../store/recordTypes';
 
 /**
  * Throws if a pasture or cattle group still contains animals. Only empty pastures and groups can be
  * deleted.
  */
-export function rejectIfOccupied(ranch: RanchStore, isInside: (animal: Animal) => boolean) {
-  if (ranch.all('animal').some(isInside)) throw badRequest('There are still animals in it.');
+export function rejectIfAnimalsInside(ranch: RanchStore, isInside: (animal: Animal) => boolean) {
+  if (ranch.all('animal').some(isInside))
+    throw createBadRequestError('There are still animals in it.');
 }

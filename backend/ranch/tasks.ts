@@ -1,15 +1,15 @@
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
-import type { Task } from '../store/records';
+import type { Task } from '../store/recordTypes';
 
 /** Id of the type of tasks that belong to no activity. */
-export const REMINDER_TASK_TYPE = 23;
+export const REMINDER_TASK_TYPE_ID = 23;
 
 /**
  * Status of a task, and of each animal in a task. The app also uses 2 (in progress), 4 (outdated)
  * and 5 (ignored).
  */
-export const TASK_PENDING = 1;
-export const TASK_COMPLETED = 3;
+export const PENDING_TASK_STATUS_ID = 1;
+export const COMPLETED_TASK_STATUS_ID = 3;
 
 /**
  * Returns the id of the activity type that belongs to a task type, as text. Returns "0" if the task
@@ -69,7 +69,7 @@ const isForUser = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: nu
  * Returns the reminders that the app must show to a user now, because their time has come. The
  * oldest change is at the top.
  */
-export const dueReminders = (ranch: RanchStore, userId: number, now: number) =>
+export const findDueReminders = (ranch: RanchStore, userId: number, now: number) =>
   reminders(ranch).filter((reminder) => reminder.remindAt <= now && isForUser(reminder, userId));
 
 export const isReminderSeen = ({ notification }: Reminder, userId: number) =>
@@ -85,7 +85,7 @@ export const toNotificationResponse = (ranch: RanchStore, userId: number, remind
     dueDate: `${task.dueDate}Z`,
     isRead: notification?.readBy.includes(userId) ?? false,
     isView: isReminderSeen(reminder, userId),
-    isClickable: task.taskTypeId !== REMINDER_TASK_TYPE,
+    isClickable: task.taskTypeId !== REMINDER_TASK_TYPE_ID,
     activityTypeId: activityTypeOfTask(ranch, task.taskTypeId),
     createdOn: new Date(remindAt).toISOString(),
     modifiedOn: new Date(changed).toISOString(),
@@ -123,13 +123,14 @@ export const completeAutomaticTasks = (
   animals: number[],
 ) => {
   const isAffected = linksToAnimals(animals);
-  const isOpen = (link: TaskLink) => isAffected(link) && link.morphStatusId !== TASK_COMPLETED;
+  const isOpen = (link: TaskLink) =>
+    isAffected(link) && link.morphStatusId !== COMPLETED_TASK_STATUS_ID;
   for (const { id, taskTypeId, morphs } of ranch.findBy('task', 'isSystemGenerated', 1)) {
     if (activityTypeOfTask(ranch, taskTypeId) !== String(activityTypeId) || !morphs.some(isOpen))
       continue;
     ranch.update('task', id, {
       morphs: morphs.map((link) =>
-        isOpen(link) ? { ...link, morphStatusId: TASK_COMPLETED } : link,
+        isOpen(link) ? { ...link, morphStatusId: COMPLETED_TASK_STATUS_ID } : link,
       ),
     });
   }

@@ -1,19 +1,22 @@
 import { randomUUID } from 'node:crypto';
-import { OWNER_CLAIMS, WORKER_CLAIMS } from '../catalogue/claims';
-import { languageById } from '../catalogue/languages';
-import { badRequest } from '../http/response';
-import type { SharedServices } from '../services';
+import { findLanguageById } from '../catalogue/languages';
+import { OWNER_CLAIMS, WORKER_CLAIMS } from '../catalogue/permissionClaims';
+import { createBadRequestError } from '../http/apiResponse';
+import type { SharedServices } from '../sharedServices';
 import type { Accounts, Login } from '../store/accounts';
 import { RanchStore, type StoredRecord } from '../store/ranchStore';
-import type { User } from '../store/records';
+import type { User } from '../store/recordTypes';
 
-export const OWNER_ROLE = 1;
-export const WORKER_ROLE = 2;
-const ROLE_NAMES: Record<number, string> = { [OWNER_ROLE]: 'Ranch Owner', [WORKER_ROLE]: 'Worker' };
+export const OWNER_ROLE_ID = 1;
+export const WORKER_ROLE_ID = 2;
+const ROLE_NAMES: Record<number, string> = {
+  [OWNER_ROLE_ID]: 'Ranch Owner',
+  [WORKER_ROLE_ID]: 'Worker',
+};
 
 /** Converts a user to the format in which the server returns the signed-in user to the app. */
 export const toUserResponse = (ranch: RanchStore, user: StoredRecord<User>, accounts: Accounts) => {
-  const language = languageById(user.languageId);
+  const language = findLanguageById(user.languageId);
   return {
     id: user.id,
     userUUID: user.userUUID,
@@ -37,7 +40,7 @@ export const toWorkerResponse = (ranch: RanchStore, user: StoredRecord<User>) =>
   fullName: user.fullName,
   email: user.email,
   languageId: user.languageId,
-  languageLocale: languageById(user.languageId).locale,
+  languageLocale: findLanguageById(user.languageId).locale,
   cellNumber: user.phoneNumber,
   phoneNumber: user.phoneNumber,
   animalCount: ranch.count('animal'),
@@ -87,13 +90,13 @@ export const addUser = (
   password: string | null,
 ): StoredRecord<User> => {
   if (accounts.findLogin(details.email))
-    throw badRequest('This email address is already registered.');
+    throw createBadRequestError('This email address is already registered.');
   const user = ranch.add('user', {
     userUUID: randomUUID(),
     phoneNumber: '',
     isActive: password !== null,
     isEmailVerified: false,
-    claims: details.roleId === OWNER_ROLE ? OWNER_CLAIMS : WORKER_CLAIMS,
+    claims: details.roleId === OWNER_ROLE_ID ? OWNER_CLAIMS : WORKER_CLAIMS,
     ...details,
   });
   accounts.addLogin(details.email, password, { ranch: ranch.id, user: user.id });

@@ -1,11 +1,11 @@
 import { toActivityResponse } from '../activities/activityResponse';
 import { toLocalDay } from '../activities/localTime';
+import { LIST_NAMES_BY_FORM_FIELD } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { LIST_BY_FIELD } from '../catalogue/forms';
-import { addNames } from '../catalogue/namesById';
-import { PREFERENCES } from '../catalogue/preferences';
+import { addNamesForIds } from '../catalogue/namesById';
+import { PREFERENCES } from '../catalogue/ranchPreferences';
 import type { RanchStore } from '../store/ranchStore';
-import type { Animal } from '../store/records';
+import type { Animal } from '../store/recordTypes';
 
 export type ReportCell = string | number;
 
@@ -188,7 +188,7 @@ const columnTitles = (ranch: RanchStore, columns: Record<string, string>) =>
 const rowCells = ({ ranch, timeZone }: ReportContext, columns: Record<string, string>, row: Row) =>
   Object.values(columns).map((field) => {
     const value = row[field];
-    const list = LIST_BY_FIELD.get(field);
+    const list = LIST_NAMES_BY_FORM_FIELD.get(field);
     if (list) return ranch.namesById(list).get(Number(value)) ?? '';
     if (field === 'activityType') return ranch.translate(String(value));
     // The app sends the weight of an animal as text in some requests, so the stored weight can be a
@@ -211,7 +211,10 @@ const displayedType = ({ animalTypeId, animalGenderId }: Animal) =>
 /**
  * Returns the table of a report about the herd: a row of column titles and one row for each animal.
  */
-export const cattleReportRows = (context: ReportContext, reportId: number): ReportCell[][] => {
+export const createCattleReportRows = (
+  context: ReportContext,
+  reportId: number,
+): ReportCell[][] => {
   const { ranch } = context;
   const report = CATTLE_REPORTS.find(({ id }) => id === reportId);
   if (!report) return [];
@@ -226,7 +229,7 @@ export const cattleReportRows = (context: ReportContext, reportId: number): Repo
       rowCells(
         context,
         columns,
-        addNames(ranch, {
+        addNamesForIds(ranch, {
           ...animal,
           animalTypeId: displayedType(animal),
           deathCauseId: animal.deathCauseIds[0] ?? 0,
@@ -240,7 +243,7 @@ export const cattleReportRows = (context: ReportContext, reportId: number): Repo
  * Returns the table of a report about activities: a row of column titles and one row for each
  * recorded activity.
  */
-export const activityReportRows = (
+export const createActivityReportRows = (
   context: ReportContext,
   activityTypeId: number,
 ): ReportCell[][] => {

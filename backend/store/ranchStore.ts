@@ -1,7 +1,7 @@
 import { type FixedListName, NAMES_IN_FIXED_LISTS, type NamesById } from '../catalogue/namesById';
 import { translate } from '../catalogue/translations';
-import { badRequest } from '../http/response';
-import type { RecordKind, RecordsByKind } from './records';
+import { createBadRequestError } from '../http/apiResponse';
+import type { RecordKind, RecordsByKind } from './recordTypes';
 import type { Store } from './store';
 
 export type StoredRecord<T> = T & {
@@ -78,7 +78,7 @@ export class RanchStore {
    */
   getOrThrow<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> {
     const record = this.get(kind, id);
-    if (!record) throw badRequest(`There is no ${kind} ${id} on this ranch.`);
+    if (!record) throw createBadRequestError(`There is no ${kind} ${id} on this ranch.`);
     return record;
   }
 
@@ -88,7 +88,8 @@ export class RanchStore {
    */
   getUndeleted<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> {
     const record = this.getOrThrow(kind, id);
-    if (record.isDeleted) throw badRequest('"$" has been deleted.', this.namesById(kind).get(id));
+    if (record.isDeleted)
+      throw createBadRequestError('"$" has been deleted.', this.namesById(kind).get(id));
     return record;
   }
 

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
 import { isOwnOrigin } from '../http/originCheck';
-import type { SharedServices } from '../services';
+import type { SharedServices } from '../sharedServices';
 import { RanchStore } from '../store/ranchStore';
-import { htmlPage } from './htmlPage';
+import { createHtmlPage } from './htmlPage';
 
 interface ConfirmationLink {
   token: string;
@@ -28,7 +28,7 @@ export const confirmEmailAddress = (
  * Returns the link by which a user confirms the email address. `page` is the URL of the app, to
  * which the confirmation page has a link.
  */
-export const confirmationLink = (
+export const createConfirmationLink = (
   apiUrl: string,
   { page, ...link }: ConfirmationLink & { page: string },
 ) => `${apiUrl}/confirmed?${new URLSearchParams({ ...link, userId: String(link.userId), page })}`;
@@ -53,6 +53,6 @@ export const serveConfirmationPage = (app: FastifyInstance, services: SharedServ
     // accepted.
     const appUrl = isOwnOrigin(page, request.socket.localAddress) ? new URL(page).origin : '/';
     const end = `<a href="${appUrl}">Open Ranch Records</a>`;
-    return reply.type('text/html; charset=utf-8').send(htmlPage({ ...texts, end }));
+    return reply.type('text/html; charset=utf-8').send(createHtmlPage({ ...texts, end }));
   });
 };

@@ -10,7 +10,7 @@ interface Page {
  * Returns the HTML code of a simple web page. The title and text are not escaped, so they must not
  * contain user input.
  */
-export const htmlPage = ({ title, text, language = 'en', end = '' }: Page) => `<!doctype html>
+export const createHtmlPage = ({ title, text, language = 'en', end = '' }: Page) => `<!doctype html>
 <html lang="${language}">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { parseLanguage, translate } from '../catalogue/translations';
 import type { RanchStore } from '../store/ranchStore';
-import { htmlPage } from './htmlPage';
+import { createHtmlPage } from './htmlPage';
 
 const CATEGORIES = [
   {
@@ -70,6 +70,6 @@ export const serveTutorialPages = (app: FastifyInstance) => {
     const [title, text] = [translate(locale, tutorial.title), translate(locale, tutorial.text)];
     return reply
       .type('text/html; charset=utf-8')
-      .send(htmlPage({ title, text, language: parseLanguage(locale) }));
+      .send(createHtmlPage({ title, text, language: parseLanguage(locale) }));
   });
 };

@@ -1,12 +1,12 @@
 import { activityKinds } from '@/constants/activities';
-import type { AnyActivity } from '@/core/activities/mechanism/kindDefinition';
-import { kindsByName } from '@/core/activities/syncedKinds';
+import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
+import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { AnimalManager } from '@/core/animals/tableManager';
-import { financeRecordOfActivity } from '@/core/finance/activityFinance';
+import { createFinanceRecordOfActivity } from '@/core/finance/activityFinance';
 import { type ActivityRecorder, recordActivity } from '@/screens/activities/recordActivity';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import { compare } from './compare';
+import { compareWithBaseline } from './compareWithBaseline';
 
 const ANIMAL_COUNT = 1_000;
 
@@ -25,7 +25,11 @@ const formValues = {
     priceUnitId: 5,
     financeAgentId: 1,
     financeAgentLocalId: '',
-    money: financeRecordOfActivity('sale', { amount: 900, date: new Date(), administrator: '' }),
+    money: createFinanceRecordOfActivity('sale', {
+      amount: 900,
+      date: new Date(),
+      administrator: '',
+    }),
   },
 };
 
@@ -50,7 +54,7 @@ const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () =
     recordActivity<AnyActivity>({
       kind: activityKinds[kind],
       activity,
-      recorder: kindsByName[kind] as unknown as ActivityRecorder<AnyActivity>,
+      recorder: syncedActivityKindsByName[kind] as unknown as ActivityRecorder<AnyActivity>,
       screenParams: {
         selectedAnimals,
         isActivityTracker: true,
@@ -67,7 +71,7 @@ const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () =
 export async function activityRecordingBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   for (const kind of Object.keys(formValues) as MeasuredKind[]) {
-    await compare({
+    await compareWithBaseline({
       name: `${activityKinds[kind].name} of ${ANIMAL_COUNT} animals, beside one`,
       measured: recordActivityOf(kind, herd.slice(0, ANIMAL_COUNT)),
       baseline: recordActivityOf(kind, herd.slice(0, 1)),

@@ -2,7 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
-import { chromiumPath } from '../chromium';
+import { getChromiumPath } from '../chromium';
 
 /**
  * Opens a browser with a new, regular profile, because a private browser window writes files more
@@ -11,7 +11,7 @@ import { chromiumPath } from '../chromium';
 export async function openBrowserProfile() {
   const folder = await mkdtemp(join(tmpdir(), 'profile-'));
   const browser = await chromium.launchPersistentContext(folder, {
-    executablePath: chromiumPath(),
+    executablePath: getChromiumPath(),
     viewport: { width: 390, height: 844 },
     // Switches off the browser's protection against foreign scripts, because the benchmarks run
     // their own scripts in the app's page.

@@ -4,15 +4,15 @@ import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
 import { login } from '@/core/session/signIn';
 import { database } from '@/database/database';
 import { tables } from '@/database/schema';
-import { tableManager } from '@/database/tableManager';
-import { sharedHttpClient } from '@/services/http/client';
+import { createTableManager } from '@/database/tableManager';
+import { sharedHttpClient } from '@/services/http/httpClient';
 import { store } from '@/store/store';
-import { pullAllChanges } from '@/sync/pull';
-import { DEMO_OWNER } from '../../backend/client';
+import { pullAllChanges } from '@/sync/pullAllChanges';
+import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
 import type { Backend } from '../../backend/server';
 import { hardware } from '../../tests/helpers/hardware';
-import { compare } from './compare';
-import { plainInserts } from './plainInserts';
+import { compareWithBaseline } from './compareWithBaseline';
+import { createPlainInsert } from './plainInserts';
 
 /**
  * Answers repeated requests to the server from a cache, so that a benchmark measures only the time
@@ -35,7 +35,7 @@ function cacheResponses() {
 }
 
 async function rowsOf(table: SQLiteTable) {
-  return [table, await tableManager(table as never).all()] as [SQLiteTable, object[]];
+  return [table, await createTableManager(table as never).all()] as [SQLiteTable, object[]];
 }
 
 /**
@@ -45,18 +45,18 @@ async function rowsOf(table: SQLiteTable) {
 export async function firstLoadBench({ apiUrl }: Backend): Promise<void> {
   Object.assign(hardware.current, { apiUrl });
   await database.open();
-  await store.dispatch(login(DEMO_OWNER));
+  await store.dispatch(login(DEMO_OWNER_LOGIN));
   const removeCache = cacheResponses();
   const firstLoad = () => pullAllChanges(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
-  await compare({
+  await compareWithBaseline({
     name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
     measured: firstLoad,
     // Stores each downloaded page in its own transaction, as the app does, so that an interrupted
     // download keeps its complete pages.
-    baseline: plainInserts(rows, ITEM_PER_PAGE),
+    baseline: createPlainInsert(rows, ITEM_PER_PAGE),
     maxRatio: 3,
   });
   await database.clear();

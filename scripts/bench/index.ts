@@ -1,10 +1,10 @@
 import { startBackend } from '../../backend/server';
 import { buildWeb, WEB_ROOT } from '../webBuild';
 import { activityRecordingBenches } from './activityRecording';
-import { browserBenches } from './browser';
-import { databaseBenches } from './database';
+import { browserBenches } from './browserBenches';
+import { databaseBenches } from './databaseBenches';
 import { firstLoadBench } from './firstLoad';
-import { slowPhoneBenches } from './slowPhone';
+import { slowPhoneBenches } from './slowPhoneBenches';
 
 /**
  * All benchmarks in the order in which they run. `firstLoadBench` must be the first, because it

@@ -7,7 +7,7 @@ import { hardware } from '../../tests/helpers/hardware';
  * Returns a function that inserts rows with plain SQL statements, as a baseline for comparisons.
  * `rowsPerTransaction` is the number of rows in one transaction.
  */
-export function plainInserts(
+export function createPlainInsert(
   tables: [SQLiteTable, object[]][],
   rowsPerTransaction = Number.POSITIVE_INFINITY,
 ): () => void {

@@ -6,13 +6,13 @@ import type { User } from '@/database/tables/jsonTypes';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/helpers/hardware';
 import { Root } from './Root';
-import { start } from './start';
+import { start } from './startApp';
 
 jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
-jest.mock('./start', () => ({ start: jest.fn(jest.requireActual('./start').start) }));
+jest.mock('./startApp', () => ({ start: jest.fn(jest.requireActual('./startApp').start) }));
 jest.mock('./App', () => {
   const { Text } = jest.requireActual('react-native');
   const { useAppSelector } = jest.requireActual('@/store/store');

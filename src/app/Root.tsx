@@ -9,7 +9,7 @@ import { store } from '@/store/store';
 import { App, preloadFirstScreen } from './App';
 import { ErrorBoundary } from './ErrorBoundary';
 import { StartFailure } from './StartFailure';
-import { start } from './start';
+import { start } from './startApp';
 
 type Stage = 'starting' | 'ready' | { failure: unknown };
 

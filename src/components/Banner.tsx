@@ -4,12 +4,12 @@ import { colors } from '@/constants/colors';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
-import { radius, space, tone } from './theme';
+import { cornerRadius, spacing, themeColors } from './theme';
 
 const looks = {
-  info: { icon: 'info', background: colors.lightBlue, color: tone.link },
-  warning: { icon: 'warning', background: colors.cardBgColor, color: tone.text },
-  error: { icon: 'warning', background: colors.redBgColor, color: tone.text },
+  info: { icon: 'info', background: colors.lightBlue, color: themeColors.link },
+  warning: { icon: 'warning', background: colors.cardBgColor, color: themeColors.text },
+  error: { icon: 'warning', background: colors.redBgColor, color: themeColors.text },
 } satisfies Record<string, { icon: IconName; background: string; color: string }>;
 
 interface Props {
@@ -41,11 +41,11 @@ const styles = StyleSheet.create({
   banner: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.m,
+    gap: spacing.m,
     minHeight: 44,
-    paddingHorizontal: space.l,
-    paddingVertical: space.s,
-    borderRadius: radius.field,
+    paddingHorizontal: spacing.l,
+    paddingVertical: spacing.s,
+    borderRadius: cornerRadius.field,
   },
   text: { flex: 1 },
 });

@@ -4,8 +4,8 @@ import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
 import { Touchable, type TouchableProps } from './Touchable';
-import { useLargeText } from './textScale';
-import { radius, size, space, tone } from './theme';
+import { useHasLargeText } from './textScale';
+import { cornerRadius, size, spacing, themeColors } from './theme';
 import { normalizeCapitals } from './titleCase';
 
 interface Look {
@@ -15,20 +15,28 @@ interface Look {
 }
 
 const looks = {
-  primary: { background: tone.action, text: tone.onAction },
-  secondary: { background: tone.page, text: tone.text, border: tone.edge },
-  outline: { background: tone.page, text: tone.link, border: tone.link },
-  danger: { background: tone.errorText, text: tone.onAction },
+  primary: { background: themeColors.action, text: themeColors.onAction },
+  secondary: { background: themeColors.page, text: themeColors.text, border: themeColors.edge },
+  outline: { background: themeColors.page, text: themeColors.link, border: themeColors.link },
+  danger: { background: themeColors.errorText, text: themeColors.onAction },
   /** A button that looks like a link, for actions of minor importance. */
-  quiet: { text: tone.link },
+  quiet: { text: themeColors.link },
 } satisfies Record<string, Look>;
 
 const disabledLooks: Partial<Record<keyof typeof looks, Look>> = {
-  secondary: { background: tone.page, text: tone.disabled, border: tone.disabledLine },
-  outline: { background: tone.page, text: tone.disabled, border: tone.disabledLine },
-  quiet: { text: tone.disabled },
+  secondary: {
+    background: themeColors.page,
+    text: themeColors.disabled,
+    border: themeColors.disabledLine,
+  },
+  outline: {
+    background: themeColors.page,
+    text: themeColors.disabled,
+    border: themeColors.disabledLine,
+  },
+  quiet: { text: themeColors.disabled },
 };
-const disabledFilledLook: Look = { background: tone.disabled, text: tone.onAction };
+const disabledFilledLook: Look = { background: themeColors.disabled, text: themeColors.onAction };
 
 export interface ButtonProps extends Omit<TouchableProps, 'children' | 'onPress'> {
   label: string;
@@ -114,7 +122,7 @@ interface RowProps {
 
 /** Buttons side by side, below a form or in a sheet: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
 export function ButtonRow({ children, keepLastWidth = false }: RowProps) {
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   const autoWidth = (largeText || keepLastWidth) && styles.autoWidth;
   const singleLine = keepLastWidth && !largeText;
   const lastCell = [styles.lastCell, singleLine && styles.noShrink];
@@ -135,20 +143,20 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.s,
+    gap: spacing.s,
     minHeight: size.button,
-    paddingHorizontal: space.edge,
-    paddingVertical: space.s,
-    borderRadius: radius.full,
+    paddingHorizontal: spacing.edge,
+    paddingVertical: spacing.s,
+    borderRadius: cornerRadius.full,
   },
   quiet: {
     minHeight: size.touch,
-    paddingHorizontal: space.s,
-    borderRadius: radius.field,
+    paddingHorizontal: spacing.s,
+    borderRadius: cornerRadius.field,
   },
-  small: { paddingHorizontal: space.xs },
+  small: { paddingHorizontal: spacing.xs },
   label: { textAlign: 'center', flexShrink: 1 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.m },
   cell: { flexGrow: 1, flexShrink: 1, flexBasis: 0, justifyContent: 'center' },
   lastCell: { flexGrow: 1.25 },
   // Buttons are as wide as their labels, and wrap to another line if they don't fit.

@@ -3,7 +3,7 @@ import { t } from '@/localization/i18n';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
-import { space, tone } from './theme';
+import { spacing, themeColors } from './theme';
 
 interface Props {
   text: string;
@@ -20,7 +20,7 @@ export const DisabledReason = ({
   icon = text === t('NO_INTERNET') ? 'offline' : 'info',
 }: Props) => (
   <View role="status" style={styles.reason}>
-    <Icon name={icon} size={18} color={tone.quiet} />
+    <Icon name={icon} size={18} color={themeColors.quiet} />
     <Text variant="caption" style={styles.text}>
       {text}
     </Text>
@@ -28,6 +28,6 @@ export const DisabledReason = ({
 );
 
 const styles = StyleSheet.create({
-  reason: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  reason: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: spacing.s },
   text: { flexShrink: 1 },
 });

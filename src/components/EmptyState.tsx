@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type IllustrationName, illustrations } from './illustrations';
 import { Text } from './Text';
-import { useLargeText } from './textScale';
-import { space, tone } from './theme';
+import { useHasLargeText } from './textScale';
+import { spacing, themeColors } from './theme';
 
 interface Props {
   illustration?: IllustrationName;
@@ -17,7 +17,7 @@ interface Props {
 export function EmptyState({ illustration, message, description, action }: Props) {
   // The picture is hidden if the user has set large text, because the text would otherwise end
   // below a floating button.
-  const Picture = !useLargeText() && illustration && illustrations[illustration];
+  const Picture = !useHasLargeText() && illustration && illustrations[illustration];
   return (
     <View style={styles.empty}>
       {Picture && <Picture width={240} height={180} aria-hidden />}
@@ -26,7 +26,7 @@ export function EmptyState({ illustration, message, description, action }: Props
           {message}
         </Text>
         {description ? (
-          <Text color={tone.quiet} style={styles.centred}>
+          <Text color={themeColors.quiet} style={styles.centred}>
             {description}
           </Text>
         ) : null}
@@ -41,9 +41,9 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.edge,
-    padding: space.edge,
+    gap: spacing.edge,
+    padding: spacing.edge,
   },
-  texts: { gap: space.s, maxWidth: 320 },
+  texts: { gap: spacing.s, maxWidth: 320 },
   centred: { textAlign: 'center' },
 });

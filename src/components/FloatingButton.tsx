@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, type ButtonProps } from './Button';
 import { DisabledReason } from './DisabledReason';
-import { radius, shadow, space, tone } from './theme';
+import { cornerRadius, shadowStyles, spacing, themeColors } from './theme';
 
 interface Props extends Omit<ButtonProps, 'style' | 'disabled'> {
   /** Disables the button and explains why, for example because the device is offline. */
@@ -28,18 +28,18 @@ export function FloatingButton({ disabledReason, ...props }: Props) {
 const styles = StyleSheet.create({
   corner: {
     position: 'absolute',
-    right: space.l,
-    bottom: space.edge,
+    right: spacing.l,
+    bottom: spacing.edge,
     maxWidth: '90%',
     alignItems: 'flex-end',
-    gap: space.s,
+    gap: spacing.s,
     pointerEvents: 'box-none',
   },
   reason: {
-    paddingHorizontal: space.m,
-    paddingVertical: space.xs,
-    borderRadius: radius.full,
-    backgroundColor: tone.page,
+    paddingHorizontal: spacing.m,
+    paddingVertical: spacing.xs,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.page,
   },
-  button: { ...shadow.floating },
+  button: { ...shadowStyles.floating },
 });

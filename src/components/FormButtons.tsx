@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from './Button';
 import { DisabledReason } from './DisabledReason';
-import { space } from './theme';
+import { spacing } from './theme';
 
 interface Props {
   onCancel: () => void;
@@ -50,5 +50,5 @@ export function FormButtons({
 }
 
 const styles = StyleSheet.create({
-  buttons: { gap: space.s },
+  buttons: { gap: spacing.s },
 });

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { IconButton } from './IconButton';
 import { Text } from './Text';
-import { useLargeText } from './textScale';
-import { size, space, tone } from './theme';
+import { useHasLargeText } from './textScale';
+import { size, spacing, themeColors } from './theme';
 
 interface Props {
   title?: string;
@@ -22,7 +22,7 @@ interface Props {
  */
 export function Header({ title, onBack, onMenu, right, bottomLine = Boolean(onBack) }: Props) {
   const t = useTranslate();
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   return (
     <View style={[styles.bar, bottomLine && styles.line]}>
       <View style={[styles.side, largeText && styles.narrow]}>
@@ -52,12 +52,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: size.header,
-    paddingVertical: space.xs,
-    paddingHorizontal: space.s,
+    paddingVertical: spacing.xs,
+    paddingHorizontal: spacing.s,
     borderBottomWidth: 1,
     borderBottomColor: 'transparent',
   },
-  line: { borderBottomColor: tone.line },
+  line: { borderBottomColor: themeColors.line },
   // The title is centred, because the parts to its left and right are equally wide. A long title can use
   // all space that the buttons don't need.
   side: {

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
-import { Badge } from './Badge';
+import { CountBadge } from './CountBadge';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Touchable, type TouchableProps } from './Touchable';
-import { radius, size, tone } from './theme';
+import { cornerRadius, size, themeColors } from './theme';
 
 interface Props extends Omit<TouchableProps, 'children'> {
   icon: IconName;
@@ -36,8 +36,12 @@ export function IconButton({
       style={[styles.button, style]}
       {...props}
     >
-      <Icon name={icon} size={iconSize} color={disabled ? tone.disabled : (color ?? tone.title)} />
-      <Badge count={badge} style={styles.badge} />
+      <Icon
+        name={icon}
+        size={iconSize}
+        color={disabled ? themeColors.disabled : (color ?? themeColors.title)}
+      />
+      <CountBadge count={badge} style={styles.badge} />
     </Touchable>
   );
 }
@@ -48,7 +52,7 @@ const styles = StyleSheet.create({
     minHeight: size.touch,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: radius.full,
+    borderRadius: cornerRadius.full,
   },
   badge: { top: 2, right: 0 },
 });

@@ -4,7 +4,7 @@ import { useTranslate } from '@/localization/i18n';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import Logo from '../../assets/logo.svg';
 import { Text } from './Text';
-import { LOADING_DELAY_MS, space, tone } from './theme';
+import { LOADING_DELAY_MS, spacing, themeColors } from './theme';
 
 /**
  * Covers the parent component with a spinner, so that users can't press anything below. Screens
@@ -24,10 +24,10 @@ export function LoadingScreen({ message }: { message?: string }) {
   }, [opacity]);
   return (
     <Animated.View role="status" aria-busy style={[styles.cover, { opacity }]}>
-      <Logo width={250} height={150} color={tone.action} fill={tone.action} />
-      <ActivityIndicator color={tone.onAction} aria-label={message || t('LOADING')} />
+      <Logo width={250} height={150} color={themeColors.action} fill={themeColors.action} />
+      <ActivityIndicator color={themeColors.onAction} aria-label={message || t('LOADING')} />
       {message ? (
-        <Text variant="item" color={tone.onAction} style={styles.message}>
+        <Text variant="item" color={themeColors.onAction} style={styles.message}>
           {message}
         </Text>
       ) : null}
@@ -41,9 +41,9 @@ const styles = StyleSheet.create({
     zIndex: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.l,
-    padding: space.edge,
-    backgroundColor: tone.curtain,
+    gap: spacing.l,
+    padding: spacing.edge,
+    backgroundColor: themeColors.curtain,
   },
   message: { textAlign: 'center' },
 });

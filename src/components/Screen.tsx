@@ -12,7 +12,7 @@ import { KeyboardScrollView, StickyKeyboardFooter } from '@/platform/keyboard';
 import { BannerContext } from './BannerContext';
 import { useScreenFocused } from './hooks/useScreenFocused';
 import { LoadingScreen } from './LoadingScreen';
-import { size, space, tone } from './theme';
+import { size, spacing, themeColors } from './theme';
 
 interface Props {
   header?: ReactNode;
@@ -114,18 +114,18 @@ export function Screen({
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: tone.page },
+  screen: { flex: 1, backgroundColor: themeColors.page },
   body: { flex: 1 },
-  tinted: { backgroundColor: tone.ground },
+  tinted: { backgroundColor: themeColors.ground },
   column: { width: '100%', maxWidth: size.column, alignSelf: 'center' },
   wide: { maxWidth: size.page },
-  scrollContent: { padding: space.edge, gap: space.field, flexGrow: 1 },
-  footerContent: { paddingHorizontal: space.edge },
-  messages: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
+  scrollContent: { padding: spacing.edge, gap: spacing.field, flexGrow: 1 },
+  footerContent: { paddingHorizontal: spacing.edge },
+  messages: { gap: spacing.s, paddingHorizontal: spacing.edge, paddingVertical: spacing.m },
   footer: {
-    paddingVertical: space.m,
-    backgroundColor: tone.page,
+    paddingVertical: spacing.m,
+    backgroundColor: themeColors.page,
     borderTopWidth: 1,
-    borderTopColor: tone.line,
+    borderTopColor: themeColors.line,
   },
 });

@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
-import { useLargeText } from './textScale';
-import { size, space, tone } from './theme';
+import { useHasLargeText } from './textScale';
+import { size, spacing, themeColors } from './theme';
 import { normalizeCapitals } from './titleCase';
 
 interface Props {
@@ -17,7 +17,7 @@ interface Props {
  * `<Tabs tabs={[{ key: 'income', name: t('INCOME') }, …]} index={index} onPress={setIndex} />`
  */
 export function Tabs({ tabs, index, onPress, style }: Props) {
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   const autoWidth = largeText || tabs.length > 2;
   return (
     <View role="tablist" style={[styles.bar, largeText && styles.wrapped, style]}>
@@ -38,7 +38,7 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
           >
             <Text
               variant={focused ? 'item' : 'input'}
-              color={focused ? tone.link : tone.quiet}
+              color={focused ? themeColors.link : themeColors.quiet}
               numberOfLines={largeText ? undefined : 2}
               style={styles.name}
             >
@@ -52,18 +52,18 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: tone.line },
+  bar: { flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: themeColors.line },
   tab: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: size.touch + 4,
-    paddingHorizontal: space.s,
+    paddingHorizontal: spacing.s,
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',
   },
   name: { textAlign: 'center' },
-  focused: { borderBottomColor: tone.action },
+  focused: { borderBottomColor: themeColors.action },
   // Tabs with large text wrap to another line.
   wrapped: { flexWrap: 'wrap' },
   // If there are more than two tabs, each tab is as wide as its name.

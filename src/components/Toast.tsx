@@ -4,11 +4,11 @@ import { useTranslate } from '@/localization/i18n';
 import { IconButton } from './IconButton';
 import { Icon } from './icons/Icon';
 import { Text } from './Text';
-import { radius, shadow, size, space, tone } from './theme';
+import { cornerRadius, shadowStyles, size, spacing, themeColors } from './theme';
 
 const looks = {
-  success: { icon: 'check', color: tone.action },
-  error: { icon: 'error', color: tone.danger },
+  success: { icon: 'check', color: themeColors.action },
+  error: { icon: 'error', color: themeColors.danger },
 } as const;
 
 interface Props {
@@ -32,9 +32,9 @@ export function Toast({ text, kind = 'success', onClose }: Props) {
   return (
     <View role="alert" style={styles.toast}>
       <View style={[styles.panel, { backgroundColor: color }]}>
-        <Icon name={icon} size={20} color={tone.onAction} />
+        <Icon name={icon} size={20} color={themeColors.onAction} />
       </View>
-      <Text color={tone.title} style={styles.text}>
+      <Text color={themeColors.title} style={styles.text}>
         {text}
       </Text>
       {onClose && (
@@ -55,11 +55,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     minHeight: size.field,
     overflow: 'hidden',
-    borderRadius: radius.field,
-    backgroundColor: tone.page,
-    ...shadow.floating,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.page,
+    ...shadowStyles.floating,
   },
   panel: { width: size.field, alignItems: 'center', justifyContent: 'center' },
-  text: { flex: 1, alignSelf: 'center', paddingVertical: space.m, paddingHorizontal: space.m },
-  close: { alignSelf: 'center', marginRight: space.xs },
+  text: { flex: 1, alignSelf: 'center', paddingVertical: spacing.m, paddingHorizontal: spacing.m },
+  close: { alignSelf: 'center', marginRight: spacing.xs },
 });

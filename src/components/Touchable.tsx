@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { choiceKeyHandlers } from '@/platform/keyboardNavigation';
-import { tone } from './theme';
+import { themeColors } from './theme';
 
 export interface TouchableProps extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
@@ -31,6 +31,6 @@ export function Touchable({ style, ...props }: TouchableProps) {
 }
 
 const styles = StyleSheet.create({
-  base: { outlineColor: tone.link, outlineOffset: 2 },
+  base: { outlineColor: themeColors.link, outlineOffset: 2 },
   pressed: { opacity: 0.65 },
 });

@@ -5,4 +5,4 @@ import { textScale } from '@/platform/textScale';
 export const useTextScale = () => useWindowDimensions().fontScale * textScale;
 
 /** Returns true if the user's text is so large that two columns of text don't fit on a phone. */
-export const useLargeText = () => useTextScale() >= 1.4;
+export const useHasLargeText = () => useTextScale() >= 1.4;

@@ -4,7 +4,7 @@ import { textScale } from '@/platform/textScale';
 import { fontFamilies } from './fonts';
 
 /** The colours of the app by purpose. Use the palette in `colors` only if none of these fits. */
-export const tone = {
+export const themeColors = {
   title: colors.buttonLabelColor,
   text: colors.typefacePrimary,
   quiet: colors.subHeading,
@@ -57,7 +57,7 @@ export const tone = {
 } as const;
 
 /** Distances in points. `edge` is the margin at the sides of the screen, `field` the gap between two fields. */
-export const space = {
+export const spacing = {
   xs: 4,
   s: 8,
   m: 12,
@@ -68,7 +68,7 @@ export const space = {
   xxl: 48,
 } as const;
 
-export const radius = { field: 12, card: 14, sheet: 20, full: 999 } as const;
+export const cornerRadius = { field: 12, card: 14, sheet: 20, full: 999 } as const;
 
 /** Sizes in points. `touch` is the minimum width and height of everything that can be pressed. */
 export const size = {
@@ -97,23 +97,23 @@ const type = (
 
 export const typography = {
   /** Text style for the headlines of the introduction pages. */
-  hero: type('RobotoBold', 32, 40, tone.title),
-  lead: type('RobotoRegular', 17, 24, tone.quiet),
-  display: type('RobotoMedium', 24, 32, tone.title),
-  title: type('RobotoMedium', 18, 24, tone.title),
-  item: type('RobotoMedium', 16, 22, tone.title),
-  button: type('RobotoMedium', 16, 22, tone.title),
-  input: type('RobotoRegular', 16, 22, tone.text),
+  hero: type('RobotoBold', 32, 40, themeColors.title),
+  lead: type('RobotoRegular', 17, 24, themeColors.quiet),
+  display: type('RobotoMedium', 24, 32, themeColors.title),
+  title: type('RobotoMedium', 18, 24, themeColors.title),
+  item: type('RobotoMedium', 16, 22, themeColors.title),
+  button: type('RobotoMedium', 16, 22, themeColors.title),
+  input: type('RobotoRegular', 16, 22, themeColors.text),
   /** Text style for short texts that stand out, such as a count or a status. */
-  strong: type('RobotoMedium', 14, 20, tone.title),
-  body: type('RobotoRegular', 15, 22, tone.text),
-  caption: type('RobotoRegular', 13, 18, tone.quiet),
-  label: type('RobotoRegular', 12, 16, tone.label),
-  tiny: type('RobotoMedium', 11, 14, tone.quiet),
+  strong: type('RobotoMedium', 14, 20, themeColors.title),
+  body: type('RobotoRegular', 15, 22, themeColors.text),
+  caption: type('RobotoRegular', 13, 18, themeColors.quiet),
+  label: type('RobotoRegular', 12, 16, themeColors.label),
+  tiny: type('RobotoMedium', 11, 14, themeColors.quiet),
 } as const;
 export type Typography = keyof typeof typography;
 
-export const shadow = {
+export const shadowStyles = {
   card: { boxShadow: '0 1px 3px rgba(23, 23, 23, 0.08)' },
   floating: { boxShadow: '0 6px 20px rgba(23, 23, 23, 0.16)' },
   sheet: { boxShadow: '0 -4px 24px rgba(23, 23, 23, 0.12)' },

@@ -1,12 +1,12 @@
-import { activityById, activityByKey } from './activities';
+import { findActivityKindById, findActivityKindByKey } from './activities';
 
 it('finds a kind by its id as number or text, and by its key', () => {
-  expect(activityById(25)?.route).toBe('MilkingSession');
-  expect(activityById('25')).toBe(activityById(25));
-  expect(activityByKey('MilkingSession')).toBe(activityById(25));
-  expect([activityById(5), activityById(null), activityByKey('ChooseActivity')]).toEqual([
-    undefined,
-    undefined,
-    undefined,
-  ]);
+  expect(findActivityKindById(25)?.route).toBe('MilkingSession');
+  expect(findActivityKindById('25')).toBe(findActivityKindById(25));
+  expect(findActivityKindByKey('MilkingSession')).toBe(findActivityKindById(25));
+  expect([
+    findActivityKindById(5),
+    findActivityKindById(null),
+    findActivityKindByKey('ChooseActivity'),
+  ]).toEqual([undefined, undefined, undefined]);
 });

@@ -374,22 +374,22 @@ export const ACTIVITY_ID = Object.fromEntries(
 ) as { [Kind in ActivityKind]: (typeof activityKinds)[Kind]['id'] };
 
 /** Returns all activity kinds as a list. */
-export const activityList = (): ActivityDescription[] => Object.values(activityKinds);
+export const listActivityKinds = (): ActivityDescription[] => Object.values(activityKinds);
 
 /** Finds an activity kind by its server id, given as a number or as text. */
-export const activityById = (id: number | string | null | undefined) =>
-  activityList().find((activity) => activity.id === Number(id));
+export const findActivityKindById = (id: number | string | null | undefined) =>
+  listActivityKinds().find((activity) => activity.id === Number(id));
 
 /** Finds an activity kind by the `activityKey` that the server sends. */
-export const activityByKey = (key: string | null | undefined) =>
-  activityList().find(({ route }) => route === key);
+export const findActivityKindByKey = (key: string | null | undefined) =>
+  listActivityKinds().find(({ route }) => route === key);
 
 /**
  * Returns the activity kind for a server id. The app treats types that it does not know like
  * treatments, because the server may add types later.
  */
 export const toActivityKind = (id: number | string | null | undefined): ActivityKind =>
-  activityById(id)?.kind ?? 'treatment';
+  findActivityKindById(id)?.kind ?? 'treatment';
 
 interface ActivityTypeRow {
   sv_id: number | null;
@@ -405,13 +405,13 @@ export function isTypeInCategory(
   { sv_id, formKey, isHidden }: ActivityTypeRow,
   category: ActivityCategory,
 ) {
-  const activity = activityById(sv_id);
+  const activity = findActivityKindById(sv_id);
   if (activity) return activity.categories.includes(category);
   return category === 'all' && Boolean(formKey) && !isHidden;
 }
 
 /** Returns the name that the app stores with a new activity. */
-export const activityNameToStore = (
+export const getActivityNameToStore = (
   { name, storedNameKey }: Pick<ActivityDescription, 'name' | 'storedNameKey'>,
   t: Translate,
 ) => (storedNameKey ? t(storedNameKey) : name);
@@ -420,7 +420,7 @@ export const activityNameToStore = (
  * Returns the translation key of the message that an activity was saved for `count` animals or
  * pastures.
  */
-export const activitySavedMessageKey = (
+export const getActivitySavedMessageKey = (
   { successStem }: Pick<ActivityDescription, 'successStem'>,
   count: number,
 ): TranslationKey =>

@@ -48,4 +48,4 @@ const activityFamilies: Record<ActivityKind, ActivityFamily> = {
   weightMeasurement: 'records',
 };
 
-export const activityColor = (kind: ActivityKind) => familyColors[activityFamilies[kind]];
+export const getActivityColor = (kind: ActivityKind) => familyColors[activityFamilies[kind]];

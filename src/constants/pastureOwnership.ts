@@ -53,7 +53,7 @@ const OWNERSHIPS: readonly Ownership[] = [
 
 export const OWNED = 1;
 
-export const pastureOwnershipById = (id: number | null | undefined) =>
+export const findPastureOwnershipById = (id: number | null | undefined) =>
   OWNERSHIPS.find((ownership) => ownership.id === id);
 
 export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>

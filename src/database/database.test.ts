@@ -4,10 +4,10 @@ import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { database, type Writer } from './database';
-import { tableManager } from './tableManager';
+import { createTableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';
 
-const weanings = tableManager(weaningActivity);
+const weanings = createTableManager(weaningActivity);
 const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));
 /** This function is async because a Drizzle query starts only when it is awaited. */
 const count = async () => database.read.$count(weaningActivity);

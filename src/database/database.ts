@@ -2,10 +2,10 @@ import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
 import type { SqlValue } from '@/platform/sqlValue';
 import { checkpointWal } from './checkpoint';
 import { migrate } from './migrate';
-import { readWriteLock } from './readWriteLock';
+import { createReadWriteLock } from './readWriteLock';
 import { tables } from './schema';
 import { addSqlToErrors, reportSqlErrors } from './sqlErrors';
-import { createDrizzle, type Reader, transaction, type Writer } from './transaction';
+import { createDrizzle, type Reader, runTransaction, type Writer } from './transaction';
 import { markForVacuum, vacuumIfMarked } from './vacuum';
 
 export type { Reader, Writer } from './transaction';
@@ -26,7 +26,7 @@ const notOpen = () => {
 let connection: Promise<SqliteConnection> = notOpen();
 let writeCount = 0;
 let clearCount = 0;
-const lock = readWriteLock();
+const lock = createReadWriteLock();
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   const opened = addSqlToErrors(await openSqlite(NAME));
@@ -87,7 +87,7 @@ export const database = {
       if (clearCountBefore !== clearCount) {
         throw new Error('The database was cleared before this write could start');
       }
-      const written = await transaction(await opened, work);
+      const written = await runTransaction(await opened, work);
       writeCount += 1;
       void scheduleCheckpoint(opened);
       return written;
@@ -115,7 +115,7 @@ export const database = {
     const cleared = lock.write(async () => {
       if (expectedWriteCount !== undefined && expectedWriteCount !== writeCount) return false;
       const current = await opened;
-      await transaction(current, async (writer, statements) => {
+      await runTransaction(current, async (writer, statements) => {
         for (const table of tables.values()) await writer.delete(table);
         await markForVacuum(statements);
       });

@@ -2,7 +2,7 @@ import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { setTimeZone } from '../../tests/helpers/timeZones';
 import { database } from './database';
 import { SCHEMA_VERSION } from './schema';
-import { tableManager } from './tableManager';
+import { createTableManager } from './tableManager';
 import { groupMovementActivity, newTreatment } from './tables/activities';
 import { enums } from './tables/lists';
 import { animal, cattleGroups, workers } from './tables/ranch';
@@ -50,16 +50,16 @@ test('databases of all older versions are upgraded to the current schema and kee
     expect(onMigrated).toHaveBeenCalledTimes(1);
     expect(schema().filter(({ name }) => name !== 'keepsake')).toEqual(fresh);
     expect(await database.records('SELECT * FROM keepsake')).toEqual([{ note: 'untouched' }]);
-    expect(await tableManager(animal).all()).toMatchObject([
+    expect(await createTableManager(animal).all()).toMatchObject([
       { id: 'a9', visualId: 'A-104', serialNumber: 12, colorId: 0, multiGroupIds: [], name: null },
       { id: 'a1', visualId: 'A-105', serialNumber: 0, colorId: 7 },
     ]);
-    expect(await tableManager(workers).all()).toMatchObject([
+    expect(await createTableManager(workers).all()).toMatchObject([
       { fullName: 'Ann', isDeleted: false },
     ]);
     // The upgrade to version 4 of the database deletes all groups, because their columns have
     // changed.
-    expect(await tableManager(cattleGroups).all()).toHaveLength(version < 4 ? 0 : 1);
+    expect(await createTableManager(cattleGroups).all()).toHaveLength(version < 4 ? 0 : 1);
   }
 });
 
@@ -75,7 +75,7 @@ test('unsent treatments are converted to values of the treatment form', async ()
        ('t3', 'a1', 'b0', 2, 55, 0, 'Sent long ago', '', '', '', 0, 0, 0, '', '')`,
   );
   await database.open();
-  const rows = await tableManager(newTreatment).all();
+  const rows = await createTableManager(newTreatment).all();
   expect(rows.map(({ id }) => id)).toEqual(['t1', 't2']);
   expect(rows[1]).toMatchObject({
     animalLocalId: 'a1',
@@ -103,7 +103,7 @@ test('unsent group movements are copied to the new table only once', async () =>
      INSERT INTO "groupMovementActivity" VALUES ('4', 'b1', 'a9', 71, 'Bulls')`,
   );
   await database.open();
-  const rows = await tableManager(groupMovementActivity).all();
+  const rows = await createTableManager(groupMovementActivity).all();
   expect(rows.map(({ group, sv_id }) => [group, sv_id])).toEqual([
     ['Bulls', 71],
     ['Cows', 0],
@@ -115,7 +115,7 @@ test('unsent list values are moved from their old tables to `enums`', async () =
     INSERT INTO "medication" VALUES ('mine', 'Honey', NULL), ('theirs', 'Penicillin', 31)`;
   createOlder(5, medication);
   await database.open();
-  expect(await tableManager(enums).all()).toMatchObject([
+  expect(await createTableManager(enums).all()).toMatchObject([
     { id: 'mine', entityType: 'ActivityMedication', name: 'Honey', sv_id: 0, isEditable: 1 },
   ]);
 });
@@ -128,9 +128,12 @@ test('rows without an id get one', async () => {
      INSERT INTO "medication" VALUES (NULL, 'Honey', 0), (NULL, 'Thyme', 0)`,
   );
   await database.open();
-  const ids = (await tableManager(animal).all()).map(({ id }) => id);
+  const ids = (await createTableManager(animal).all()).map(({ id }) => id);
   expect(ids).toEqual(['a9', 'a1', expect.stringMatching(/^r/), expect.stringMatching(/^r/)]);
-  expect(await tableManager(enums).all()).toMatchObject([{ name: 'Honey' }, { name: 'Thyme' }]);
+  expect(await createTableManager(enums).all()).toMatchObject([
+    { name: 'Honey' },
+    { name: 'Thyme' },
+  ]);
 });
 
 test('an upgrade resets only the watermarks of tables that must be pulled again', async () => {
@@ -154,12 +157,12 @@ test('a failed upgrade is rolled back, and the database stays closed until an up
   await expect(database.open()).rejects.toThrow('dashboardMilkProductionWidget');
   expect(schema()).toEqual(before);
   expect(file().prepare('PRAGMA user_version').get()).toEqual({ user_version: 5 });
-  await expect(tableManager(animal).all()).rejects.toThrow();
+  await expect(createTableManager(animal).all()).rejects.toThrow();
   await expect(database.write(async () => 'saved')).rejects.toThrow();
 
   file().exec('DROP VIEW "dashboardMilkProductionWidget"');
   await database.open();
-  expect(await tableManager(animal).all()).toHaveLength(2);
+  expect(await createTableManager(animal).all()).toHaveLength(2);
 });
 
 test('opening the database changes only what differs from its declaration', async () => {
@@ -193,7 +196,7 @@ test('wrong task times of older versions are corrected once', async () => {
   );
   await database.open();
   await database.open();
-  const tasks = await tableManager(calendars).all();
+  const tasks = await createTableManager(calendars).all();
   expect(tasks.map(({ dueDate, remindMeDate }) => [dueDate, remindMeDate])).toEqual(
     due.map((time) => [time, time]),
   );

@@ -1,10 +1,16 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
-import { columnDefault, createTable, indexDefinitions, quoteName, sqlLiteral } from './ddl';
 import { convertOldTaskTimes, migrations } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
-import { transaction } from './transaction';
+import {
+  getColumnDefault,
+  getCreateTableSql,
+  getIndexDefinitions,
+  quoteName,
+  toSqlLiteral,
+} from './tableDefinitionSql';
+import { runTransaction } from './transaction';
 
 /** Returns the temporary name of an old table while its rows are copied to the new one. */
 const oldName = (name: string) => `former ${name}`;
@@ -15,10 +21,10 @@ const oldName = (name: string) => `former ${name}`;
  */
 function copiedColumn(column: SQLiteColumn): string {
   const name = quoteName(column.name);
-  const defaultValue = columnDefault(column);
+  const defaultValue = getColumnDefault(column);
   if (defaultValue === null) return name;
   const value = typeof defaultValue === 'number' ? `CAST(${name} AS NUMERIC)` : name;
-  return `coalesce(${value}, ${sqlLiteral(defaultValue)})`;
+  return `coalesce(${value}, ${toSqlLiteral(defaultValue)})`;
 }
 
 /** Returns SQL statements that add ids to rows without an id, which older versions allowed. */
@@ -46,7 +52,7 @@ async function replaceTableSql(
   const copied = Object.values(getTableColumns(table)).filter(({ name }) => oldColumns.has(name));
   return [
     `ALTER TABLE ${quoteName(name)} RENAME TO ${quoteName(oldName(name))}`,
-    createTable(table),
+    getCreateTableSql(table),
     `INSERT INTO ${quoteName(name)} (${copied.map((column) => quoteName(column.name)).join(', ')})
      SELECT ${copied.map(copiedColumn).join(', ')} FROM ${quoteName(oldName(name))} ORDER BY rowid`,
   ];
@@ -66,19 +72,21 @@ export async function migrate(connection: SqliteConnection): Promise<boolean> {
   );
   const isOlder = stored.size > 0 && version < SCHEMA_VERSION;
   const declared = [...tables.values()];
-  const indexes = declared.flatMap(indexDefinitions);
+  const indexes = declared.flatMap(getIndexDefinitions);
   const changed = declared.filter(
-    (table) => stored.get(getTableName(table)) !== createTable(table),
+    (table) => stored.get(getTableName(table)) !== getCreateTableSql(table),
   );
   const changedIndexes = indexes.filter(({ name, create }) => stored.get(name) !== create);
   if (!isOlder && changed.length === 0 && changedIndexes.length === 0) return false;
 
-  await transaction(connection, async (writer, statements) => {
+  await runTransaction(connection, async (writer, statements) => {
     const run = (sql: string[]) => statements.exec(sql.join(';\n'));
     await run(await missingIdsSql(statements));
     const replaced = changed.filter((table) => stored.has(getTableName(table))).map(getTableName);
     const created = changed.map((table) =>
-      stored.has(getTableName(table)) ? replaceTableSql(statements, table) : [createTable(table)],
+      stored.has(getTableName(table))
+        ? replaceTableSql(statements, table)
+        : [getCreateTableSql(table)],
     );
     await run((await Promise.all(created)).flat());
 

@@ -2,7 +2,7 @@
  * Allows either one writer or any number of readers at a time. Calls run in the order in which they
  * were made, so a read sees every write that was requested before it.
  */
-export function readWriteLock() {
+export function createReadWriteLock() {
   let lastWrite: Promise<unknown> = Promise.resolve();
   let all = lastWrite;
   const settled = (work: Promise<unknown>) => work.catch(() => {});

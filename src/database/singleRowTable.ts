@@ -1,7 +1,7 @@
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { database, type Reader, type Writer } from './database';
 
-export const singleRowTable = <Table extends SQLiteTable>(table: Table) => ({
+export const createSingleRowTableManager = <Table extends SQLiteTable>(table: Table) => ({
   async get(reader: Reader = database.read): Promise<Table['$inferSelect'] | undefined> {
     const [row] = await reader
       .select()

@@ -1,12 +1,12 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from './database';
-import { tableManager } from './tableManager';
+import { createTableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';
 import { entityType } from './tables/lists';
 import { animal } from './tables/ranch';
 
-const animals = tableManager(animal);
-const weanings = tableManager(weaningActivity);
+const animals = createTableManager(animal);
+const weanings = createTableManager(weaningActivity);
 
 beforeEach(async () => {
   await database.open();
@@ -107,7 +107,7 @@ test('records without a server id do not affect pending rows', async () => {
 });
 
 test('records without a server id can be identified by another column', async () => {
-  const kinds = tableManager(entityType, { key: ['key'] });
+  const kinds = createTableManager(entityType, { key: ['key'] });
   for (const icon of ['old', 'new']) {
     const pulled = [{ key: 'Cattle', icon }, { key: icon }];
     await database.write((writer) => kinds.storePulled(writer, pulled));
@@ -120,7 +120,9 @@ test('records without a server id can be identified by another column', async ()
 });
 
 test('a pull does not overwrite a row with a pending change', async () => {
-  const withPendingChange = tableManager(animal, { pendingChange: eq(animal.isDeleted, true) });
+  const withPendingChange = createTableManager(animal, {
+    pendingChange: eq(animal.isDeleted, true),
+  });
   await stored([{ sv_id: 1, visualId: 'A', isDeleted: true }]);
   await database.write((writer) =>
     withPendingChange.storePulled(writer, [{ sv_id: 1, visualId: 'B' }]),

@@ -2,8 +2,8 @@ import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'driz
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlValue';
 import { database, type Reader, type Writer } from './database';
-import { columnDefault, quoteName, sqlLiteral } from './ddl';
 import { newLocalId } from './localId';
+import { getColumnDefault, quoteName, toSqlLiteral } from './tableDefinitionSql';
 import { toSqlValue } from './toSqlValue';
 
 type TableWithId = SQLiteTable & { id: SQLiteColumn };
@@ -15,7 +15,7 @@ export type SyncedTable = TableWithId & { sv_id: SQLiteColumn };
 export type Row<Table extends SQLiteTable> = Table['$inferSelect'];
 /** A row to insert. Omitted columns get their default value. */
 export type NewRow<Table extends SQLiteTable> = Partial<Row<Table>>;
-export type Patch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
+export type RowPatch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
 
 interface Options<Table extends SQLiteTable> {
   /** The columns that identify a record of the server; `sv_id` by default. */
@@ -58,7 +58,7 @@ const isOneOf = (column: SQLiteColumn, values: unknown[]) =>
  * Reads and writes one database table. Rows are returned in the order in which they were inserted,
  * except by `find`. Methods that change rows need the `writer` of a transaction.
  */
-export function tableManager<Table extends TableWithId>(
+export function createTableManager<Table extends TableWithId>(
   table: Table,
   { key = ['sv_id'], keepOnPull = [], pendingChange }: Options<Table> = {},
 ) {
@@ -143,7 +143,7 @@ export function tableManager<Table extends TableWithId>(
   function toSqlRows(ids: string[], rows: NewRow<Table>[]) {
     const [names, values] = namesAndValues(rows);
     const isUsed = (column: SQLiteColumn, index: number) => {
-      const defaultValue = columnDefault(column);
+      const defaultValue = getColumnDefault(column);
       return values.some((row) => {
         const value = row[index];
         return (
@@ -249,7 +249,7 @@ export function tableManager<Table extends TableWithId>(
       const localIds = used.map(
         ([name, [otherTable, idColumn]]) =>
           `coalesce((SELECT id FROM ${quoteName(getTableName(otherTable))} WHERE sv_id = ${given(idColumn)}
-           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${sqlLiteral(columnDefault(column(name)))})`,
+           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${toSqlLiteral(getColumnDefault(column(name)))})`,
       );
       await writer.runOver(
         sqlRows,
@@ -269,7 +269,7 @@ export function tableManager<Table extends TableWithId>(
     /**
      * Updates each row with its own values. All elements of `patches` must have the same columns.
      */
-    async updateEach(writer: Writer, patches: Patch<Table>[]): Promise<void> {
+    async updateEach(writer: Writer, patches: RowPatch<Table>[]): Promise<void> {
       const [sample] = patches;
       if (!sample) return;
       const names = Object.keys(sample).filter((name) => name !== 'id');
@@ -293,7 +293,7 @@ export function tableManager<Table extends TableWithId>(
      */
     async storeServerIds(
       writer: Writer,
-      answers: (Patch<Table> & { sv_id: number })[],
+      answers: (RowPatch<Table> & { sv_id: number })[],
     ): Promise<void> {
       const accepted = answers.filter(({ sv_id }) => sv_id > 0);
       const hasServerId = isOneOf(
@@ -310,7 +310,7 @@ export function tableManager<Table extends TableWithId>(
 
     /**
      * Inserts or updates records that the server has sent. Existing rows are updated only in the
-     * columns that the records have. Unsent changes, which `pendingChange` finds, are kept. Records
+     * columns that the records have. Unsent changes, which `isUnsentNotification` finds, are kept. Records
      * without a key are skipped: with `sv_id` 0, they would later be sent as new.
      */
     async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {

@@ -30,7 +30,7 @@ export function createDrizzle(rows: SqliteConnection['rows']) {
  * including those that it did not await. Later statements are rejected, because they would run
  * outside the transaction.
  */
-export async function transaction<Result>(
+export async function runTransaction<Result>(
   connection: SqliteConnection,
   work: (writer: Writer, statements: Omit<SqliteConnection, 'close'>) => Promise<Result>,
 ): Promise<Result> {

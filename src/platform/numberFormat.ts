@@ -9,7 +9,7 @@ export interface NumberFormat {
 /**
  * Reads the device's number format at each call, because the user can change it while the app runs.
  */
-export function deviceNumberFormat(): NumberFormat {
+export function getDeviceNumberFormat(): NumberFormat {
   const [locale] = getLocales();
   return {
     decimal: locale?.decimalSeparator ?? '.',

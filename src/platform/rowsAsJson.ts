@@ -27,7 +27,7 @@ function findSharedColumns(rows: SqlValue[][]): boolean[] {
  * the rows from it. Passing each value to SQLite separately would take longer than storing the
  * rows. Values that consecutive rows have in common are written only once.
  */
-export function rowsAsJson(rows: SqlValue[][]): { text: string; select: string } {
+export function convertRowsToJson(rows: SqlValue[][]): { text: string; select: string } {
   const isShared = findSharedColumns(rows);
   const columnIndexes = [...isShared.keys()];
   const shared = columnIndexes.filter((index) => isShared[index]);

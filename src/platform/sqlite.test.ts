@@ -1,6 +1,6 @@
 import { DatabaseSync } from 'node:sqlite';
-import { preparedStatements } from './preparedStatements';
-import { rowsAsJson } from './rowsAsJson';
+import { convertRowsToJson } from './rowsAsJson';
+import { createStatementCache } from './statementCache';
 
 test('rows stay the same when they are passed as one JSON text', () => {
   const different = [
@@ -15,7 +15,7 @@ test('rows stay the same when they are passed as one JSON text', () => {
     at / 8,
   ]);
   for (const rows of [different, pens, pens.slice(0, 1)]) {
-    const { text, select } = rowsAsJson(rows);
+    const { text, select } = convertRowsToJson(rows);
     const read = new DatabaseSync(':memory:').prepare(select);
     read.setReturnArrays(true);
     expect(read.all(text)).toEqual(rows);
@@ -25,7 +25,7 @@ test('rows stay the same when they are passed as one JSON text', () => {
 test('parallel calls get separate statements, and a failed statement is not used again', async () => {
   let prepared = 0;
   const finalized: number[] = [];
-  const statements = preparedStatements(
+  const statements = createStatementCache(
     async () => ++prepared,
     async (statement) => finalized.push(statement),
   );

@@ -1,8 +1,8 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { databaseFiles } from './databaseFiles';
-import { preparedStatements } from './preparedStatements';
-import { rowsAsJson } from './rowsAsJson';
+import { convertRowsToJson } from './rowsAsJson';
 import type { SqlValue } from './sqlValue';
+import { createStatementCache } from './statementCache';
 
 /**
  * An open SQLite database. It runs SQL statements in the order in which the functions were called.
@@ -28,7 +28,7 @@ export type OpenSqlite = (name: string) => Promise<SqliteConnection>;
 export const openSqlite: OpenSqlite = async (name) => {
   const database = await databaseFiles.openExclusively(() => openDatabaseAsync(name));
   for (const setting of databaseFiles.pragmas) await database.execAsync(`PRAGMA ${setting}`);
-  const statements = preparedStatements(
+  const statements = createStatementCache(
     (sql) => database.prepareAsync(sql),
     (statement) => statement.finalizeAsync(),
   );
@@ -47,7 +47,7 @@ export const openSqlite: OpenSqlite = async (name) => {
       }),
     async runOver(rows, statement) {
       if (rows.length === 0) return;
-      const { text, select } = rowsAsJson(rows);
+      const { text, select } = convertRowsToJson(rows);
       await statements.use(statement(select), (prepared) => prepared.executeAsync([text]));
     },
     close() {

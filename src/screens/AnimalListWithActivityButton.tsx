@@ -6,7 +6,7 @@ import { Text } from '@/components/Text';
 import { joinTexts } from '@/components/titleCase';
 import { statusIds } from '@/constants/animalPropertyIds';
 import { useTranslate } from '@/localization/i18n';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { openRoute } from './navigation';
 
 interface Props {

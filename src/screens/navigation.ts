@@ -6,15 +6,15 @@ import {
   StackActions,
   useRoute,
 } from '@react-navigation/native';
-import type { ActivityType } from '@/store/rows';
+import type { ActivityType } from '@/store/recordTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import {
   type ActivityParams,
-  type ParamsOf,
+  findRouteName,
   type RouteKey,
   type RouteName,
-  routeName,
   routes,
+  type ScreenParamsOf,
 } from './routes';
 
 /**
@@ -22,7 +22,7 @@ import {
  * useParams('AnimalDetails')`.
  */
 export const useParams = <Key extends RouteKey>(_route: Key) =>
-  (useRoute().params ?? {}) as ParamsOf<Key>;
+  (useRoute().params ?? {}) as ScreenParamsOf<Key>;
 
 /**
  * Returns the parameters of a screen that records an activity. They are the same for all kinds of
@@ -55,9 +55,9 @@ const routeNames = new Set<string>(Object.values(routes));
  * know, because notifications may contain such names. Opening a tab closes all screens above the
  * tabs.
  */
-export function openScreen(keyOrName: string | null | undefined, params?: object): void {
+export function openScreenByName(keyOrName: string | null | undefined, params?: object): void {
   const name =
-    routeName(keyOrName) ??
+    findRouteName(keyOrName) ??
     (keyOrName && routeNames.has(keyOrName) ? (keyOrName as RouteName) : undefined);
   if (!name || !navigation.isReady()) return;
   if (name !== routes.HomeTabs && !tabNames.has(name)) {
@@ -91,7 +91,8 @@ export function openScreen(keyOrName: string | null | undefined, params?: object
 export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
-): void => openScreen(routeName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
+): void =>
+  openScreenByName(findRouteName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
 
 /**
  * The type of the last argument of `openRoute`, the parameters of the screen. It can be omitted if
@@ -106,5 +107,5 @@ type OptionalParams<Params> =
  */
 export const openRoute = <Key extends RouteKey>(
   key: Key,
-  ...[params]: OptionalParams<ParamsOf<Key>>
-): void => openScreen(key, params);
+  ...[params]: OptionalParams<ScreenParamsOf<Key>>
+): void => openScreenByName(key, params);

@@ -1,8 +1,8 @@
 import { statusIds } from '@/constants/animalPropertyIds';
-import { getEligibilityFilters } from '@/core/activities/eligibility';
-import { selectAnimals } from '@/core/animals/selection';
-import type { AnimalFilters } from '@/store/filters';
-import type { ActivityType, Animal } from '@/store/rows';
+import { getEligibleAnimalFilters } from '@/core/activities/eligibility';
+import { selectAnimals } from '@/core/animals/animalSelection';
+import type { AnimalFilters } from '@/store/listFilters';
+import type { ActivityType, Animal } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
 import { openRoute } from './navigation';
 
@@ -38,7 +38,7 @@ export const openAnimalSelection =
       type: 'ASSERT_FILTERS',
       payload: {
         STATUS: [statusIds.Active],
-        ...getEligibilityFilters(activity?.sv_id),
+        ...getEligibleAnimalFilters(activity?.sv_id),
         ...filters,
         SELECTED_ANIMALS: animals.map(({ sv_id }) => sv_id),
       },

@@ -1,7 +1,7 @@
 import { type ActivityRoute, activityRoutes } from '@/constants/activityRoutes';
 import type { AnimalForm } from '@/core/animals/animalForm';
-import type { Alert } from '@/core/tasks/completeAlerts';
-import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
+import type { ActivityAlertOfAnimal } from '@/core/tasks/completeActivityAlerts';
+import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/recordTypes';
 
 /**
  * Route names of all screens. The app, push notifications and the server open screens by the keys
@@ -63,7 +63,7 @@ export type RouteName = (typeof routes)[RouteKey];
  * Returns the route name of a screen for a key from a notification or the server, or `undefined` if
  * the app has no such screen.
  */
-export const routeName = (key: string | null | undefined): RouteName | undefined =>
+export const findRouteName = (key: string | null | undefined): RouteName | undefined =>
   key && Object.hasOwn(routes, key) ? routes[key as RouteKey] : undefined;
 
 /** Parameters of all screens that record an activity. */
@@ -84,7 +84,7 @@ export interface ActivityParams {
   /** True if the user selected the animals by pressing a due activity on the dashboard. */
   isActivityTracker?: boolean;
   /** The alert that is completed when the activity is recorded. */
-  calenderEntity?: Alert;
+  calenderEntity?: ActivityAlertOfAnimal;
   /** The local id of the task that is completed when the activity is recorded. */
   taskId?: string;
   /** The server id of the notification that asked for this activity. */
@@ -206,6 +206,6 @@ type ScreenParams = { [Key in ActivityRoute as (typeof routes)[Key]]: ActivityPa
   [Key in keyof OwnParams as (typeof routes)[Key]]: OwnParams[Key];
 };
 
-export type ParamsOf<Key extends RouteKey> = (typeof routes)[Key] extends keyof ScreenParams
+export type ScreenParamsOf<Key extends RouteKey> = (typeof routes)[Key] extends keyof ScreenParams
   ? ScreenParams[(typeof routes)[Key]]
   : Record<string, never>;

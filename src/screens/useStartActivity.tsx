@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { MessageSheet } from '@/components/sheets/MessageSheet';
-import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import {
-  findObjection,
-  type Objection,
+  findIneligibilityReason,
+  type IneligibilityReason,
   skipsPlanningQuestion,
 } from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
-import type { Alert } from '@/core/tasks/completeAlerts';
+import type { ActivityAlertOfAnimal } from '@/core/tasks/completeActivityAlerts';
 import { useTranslate } from '@/localization/i18n';
-import { useList } from '@/store/hooks';
-import type { ActivityType, Animal } from '@/store/rows';
+import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useList } from '@/store/storeHooks';
 import { openActivityForm, openRoute } from './navigation';
 import type { ActivityParams } from './routes';
 
@@ -39,12 +39,15 @@ export function useStartActivity(backLabel: string) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const taskTypes = useList('TaskType');
-  const [objection, setObjection] = useState<Objection & { start: ActivityStart }>();
+  const [objection, setObjection] = useState<IneligibilityReason & { start: ActivityStart }>();
   /**
    * Set while the app asks whether to record the activity now or to schedule it. `warning` is shown
    * after the answer.
    */
-  const [question, setQuestion] = useState<{ start: ActivityStart; warning?: Objection }>();
+  const [question, setQuestion] = useState<{
+    start: ActivityStart;
+    warning?: IneligibilityReason;
+  }>();
   const closeObjection = () => setObjection(undefined);
 
   const openTaskForm = ({ activity, animals }: ActivityStart) => {
@@ -91,7 +94,7 @@ export function useStartActivity(backLabel: string) {
   };
 
   const start = async (start: ActivityStart) => {
-    const foundObjection = await findObjection(start.activity.sv_id, start.animals, t);
+    const foundObjection = await findIneligibilityReason(start.activity.sv_id, start.animals, t);
     if (start.schedule === 'ask' && !foundObjection && skipsPlanningQuestion(start.activity.sv_id))
       openScreen({ ...start, schedule: false });
     else if (start.schedule === 'ask' && foundObjection?.kind !== 'refusal')
@@ -111,7 +114,7 @@ export function useStartActivity(backLabel: string) {
           isDashboardAlert: true,
           calenderEntity: {
             animalId: animal.sv_id,
-            activityId: activity.sv_id as Alert['activityId'],
+            activityId: activity.sv_id as ActivityAlertOfAnimal['activityId'],
           },
         },
       }),
@@ -127,7 +130,7 @@ export function useStartActivity(backLabel: string) {
           cancelLabel={t('SCHEDULE_FOR_LATER')}
           onConfirm={() => answer(false)}
           onCancel={() => {
-            afterSheetClosed(() => answer(true));
+            runAfterSheetClosed(() => answer(true));
             setQuestion(undefined);
           }}
         />

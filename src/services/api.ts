@@ -1,5 +1,5 @@
 import { type Endpoint, endpoints } from './endpoints';
-import { REQUEST_TIMEOUT_MS } from './http/client';
+import { REQUEST_TIMEOUT_MS } from './http/httpClient';
 import { type Envelope, handleResponse } from './http/responseEnvelope';
 import { sendRequest } from './http/sendRequest';
 

@@ -8,7 +8,7 @@ import type {
   User,
 } from '@/database/tables/jsonTypes';
 import type { TableSyncTime } from '@/database/watermarks';
-import type { Language } from '@/store/rows';
+import type { Language } from '@/store/recordTypes';
 import type {
   ActivityBody,
   ActivityRecord,

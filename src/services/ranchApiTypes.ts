@@ -1,6 +1,6 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { FormField, Preference } from '@/database/tables/jsonTypes';
-import type { OutlinePoint } from '@/utils/pastureOutlines';
+import type { OutlineCorner } from '@/utils/pastureOutlines';
 import type { IdempotencyKey, Timestamps } from './apiTypes';
 
 /**
@@ -35,7 +35,7 @@ export interface PastureBody extends NameAndDescription {
   frontendBatchId?: string;
   centralLat?: number | null;
   centralLon?: number | null;
-  polygon?: OutlinePoint[] | null;
+  polygon?: OutlineCorner[] | null;
 }
 
 export interface PastureRecord extends DescribedRecord {
@@ -48,7 +48,7 @@ export interface PastureRecord extends DescribedRecord {
   pastureOwnershipId: number | null;
   centralLat: number | null;
   centralLon: number | null;
-  polygon: OutlinePoint[] | null;
+  polygon: OutlineCorner[] | null;
   animal_count: number | null;
   administratedBy: string | null;
 }

@@ -101,9 +101,9 @@ const ACTIVITY_ACTIONS = types(
  * Names of the operations that save an activity: one for each activity kind, and `PERFORM_ACTIVITY`
  * for kinds that the app does not know but the server does.
  */
-export type PerformOperation =
+export type SaveActivityOperation =
   (typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY';
-const PERFORM_OPERATIONS: readonly PerformOperation[] = [
+const PERFORM_OPERATIONS: readonly SaveActivityOperation[] = [
   ...Object.values(activityKinds).map(({ actionStem }) => actionStem),
   'PERFORM_ACTIVITY',
 ];
@@ -239,4 +239,4 @@ type StemOf<Name> = Name extends `${infer Stem}_REQUEST`
  * Names of the operations that dispatch Redux actions at their start (`…_REQUEST`), after a success
  * (`…_SUCCESS`) and after a failure (`…_FAILURE`).
  */
-export type Operation = StemOf<ActionName>;
+export type AsyncOperation = StemOf<ActionName>;

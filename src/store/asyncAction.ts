@@ -1,8 +1,8 @@
-import type { Operation } from './actionTypes';
-import { buildAction, type OperationResult } from './payloads';
+import { buildAction, type OperationResult } from './actionPayloads';
+import type { AsyncOperation } from './actionTypes';
 import type { Dispatch } from './store';
 
-interface Options<Name extends Operation, Arguments extends unknown[], Returned> {
+interface Options<Name extends AsyncOperation, Arguments extends unknown[], Returned> {
   /**
    * Returns the payload of the Redux action `…_SUCCESS`. Without this function, the payload is `{
    * data: result }`.
@@ -10,7 +10,9 @@ interface Options<Name extends Operation, Arguments extends unknown[], Returned>
   success: (result: Returned, ...args: Arguments) => OperationResult<Name>;
 }
 
-type DataInPayload<Name extends Operation> = 'data' extends keyof NonNullable<OperationResult<Name>>
+type DataInPayload<Name extends AsyncOperation> = 'data' extends keyof NonNullable<
+  OperationResult<Name>
+>
   ? NonNullable<OperationResult<Name>>['data']
   : never;
 
@@ -23,20 +25,28 @@ type ThunkCreator<Arguments extends unknown[], Returned> = (
  * dispatches `…_REQUEST` at the start, and then `…_SUCCESS` with the result or `…_FAILURE` with the
  * error. Its caller gets the result or the error, too.
  */
-export function asyncAction<
-  Name extends Operation,
+export function createAsyncAction<
+  Name extends AsyncOperation,
   Arguments extends unknown[],
   Returned extends DataInPayload<Name>,
 >(
   operation: Name,
   work: (...args: Arguments) => Promise<Returned>,
 ): ThunkCreator<Arguments, Returned>;
-export function asyncAction<Name extends Operation, Arguments extends unknown[], Returned>(
+export function createAsyncAction<
+  Name extends AsyncOperation,
+  Arguments extends unknown[],
+  Returned,
+>(
   operation: Name,
   work: (...args: Arguments) => Promise<Returned>,
   options: Options<Name, Arguments, Returned>,
 ): ThunkCreator<Arguments, Returned>;
-export function asyncAction<Name extends Operation, Arguments extends unknown[], Returned>(
+export function createAsyncAction<
+  Name extends AsyncOperation,
+  Arguments extends unknown[],
+  Returned,
+>(
   operation: Name,
   work: (...args: Arguments) => Promise<Returned>,
   options?: Options<Name, Arguments, Returned>,

@@ -1,4 +1,4 @@
-import type { BackNavigation } from './rows';
+import type { BackNavigationResult } from './recordTypes';
 import type { Dispatch, State } from './store';
 
 /**
@@ -6,7 +6,7 @@ import type { Dispatch, State } from './store';
  * to which the user returns reads it.
  */
 export const getBackNavigation =
-  (changes: BackNavigation) => (dispatch: Dispatch, getState: () => State) =>
+  (changes: BackNavigationResult) => (dispatch: Dispatch, getState: () => State) =>
     dispatch({
       type: 'GET_NAVIGATION_SUCCESS',
       payload: { ...getState().enums.backNavigation, ...changes },

@@ -1,8 +1,8 @@
+import type { Action, ActionPayload } from './actionPayloads';
 import { ACTION_TYPES, type ActionName } from './actionTypes';
-import type { Action, Payload } from './payloads';
 
 type Transitions<State> = {
-  [Name in ActionName]?: (state: State, payload: Payload<Name>) => Partial<State>;
+  [Name in ActionName]?: (state: State, payload: ActionPayload<Name>) => Partial<State>;
 };
 
 /**

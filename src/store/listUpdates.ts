@@ -7,16 +7,20 @@ interface WithServerId {
   sv_id?: number | null;
 }
 
-export const append = <Item>(list: Item[], added: Item | Item[] = []): Item[] => list.concat(added);
+export const appendRecords = <Item>(list: Item[], added: Item | Item[] = []): Item[] =>
+  list.concat(added);
 
-export const prepend = <Item>(list: Item[], added?: Item): Item[] =>
+export const prependRecord = <Item>(list: Item[], added?: Item): Item[] =>
   added ? [added, ...list] : list;
 
 /**
  * Replaces the record that has the same server id as the new one. If the list contains no such
  * record, it stays unchanged.
  */
-export function replaceByServerId<Item extends WithServerId>(list: Item[], changed?: Item): Item[] {
+export function replaceRecordByServerId<Item extends WithServerId>(
+  list: Item[],
+  changed?: Item,
+): Item[] {
   const at = list.findIndex(({ sv_id }) => sv_id === changed?.sv_id);
   return at < 0 || !changed ? list : [...list.slice(0, at), changed, ...list.slice(at + 1)];
 }

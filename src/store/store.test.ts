@@ -1,4 +1,4 @@
-import type { Action } from './payloads';
+import type { Action } from './actionPayloads';
 import type { State } from './store';
 
 type DispatchedAction = [Action['type'], unknown?];

@@ -1,8 +1,8 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { isProduction } from '@/platform/config';
-import type { Action } from './payloads';
-import { restoreSlices, type UnsavedFields, withRestoredState } from './persist';
+import type { Action } from './actionPayloads';
+import { restoreSavedSlices, type UnsavedFields, withRestoredState } from './persistStore';
 import { activityReducer } from './slices/activity';
 import { animalReducer } from './slices/animal';
 import { calendarReducer } from './slices/calendar';
@@ -74,7 +74,7 @@ const reduxStore = configureStore({
  */
 export const store: Omit<typeof reduxStore, 'dispatch'> & { dispatch: Dispatch } = reduxStore;
 
-export const restoreStore = () => restoreSlices(store, savedSlices);
+export const restoreStore = () => restoreSavedSlices(store, savedSlices);
 
 export const useAppDispatch = useDispatch.withTypes<Dispatch>();
 export const useAppSelector = useSelector.withTypes<State>();

@@ -7,11 +7,11 @@ import { EarTagColorManager } from '@/core/lists/pull';
 import { pastureList } from '@/core/pastures/actions';
 import { RanchPreferences } from '@/core/preferences/storedPreferences';
 import { ActivityReports, CattleReports } from '@/core/reports/availableReports';
-import { getEntityTypes } from '@/core/tasks/entityTypes';
+import { getEntityTypes } from '@/core/tasks/linkableRecordTypes';
 import { workerList } from '@/core/workers/actions';
 import { createSessionCheck } from '@/services/session/sessionGuard';
+import { buildAction, type DatabaseLists } from '@/store/actionPayloads';
 import type { DatabaseListType } from '@/store/actionTypes';
-import { buildAction, type DatabaseLists } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 import { typedKeys } from '@/utils/typedKeys';
 

@@ -1,15 +1,15 @@
 import { RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { mixPanelPendingDataSync } from '@/services/analytics/trackEvent';
-import { isOnline } from '@/services/http/client';
+import { isOnline } from '@/services/http/httpClient';
 import { createSessionCheck, SessionEnded } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { createTaskQueue } from '@/utils/taskQueue';
-import { updateLastSync } from './lastSync';
-import { pullAllChanges } from './pull';
-import { findUnsentRecords, pushPendingRecords } from './push';
+import { updateLastSync } from './lastSyncTime';
+import { pullAllChanges } from './pullAllChanges';
+import { findUnsentRecords, pushUnsentRecords } from './pushUnsentRecords';
 
 const showLoader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
@@ -76,15 +76,15 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
   let start = 0;
   const success = await runWithLoader(dispatch, toast, async () => {
     start = Date.now();
-    let pushResult = await pushPendingRecords();
+    let pushResult = await pushUnsentRecords();
     // If the server's response to a new record was lost, sends the record again before downloading
     // changes. Otherwise the download would add the record a second time.
-    if (pushResult === undefined) pushResult = await pushPendingRecords();
+    if (pushResult === undefined) pushResult = await pushUnsentRecords();
     const isPulled = await pullAllChanges(dispatch);
     // Sends records again that the server has refused, because they may refer to records that the
     // server knows only now. Also sends records that the user has stored during the sync.
     if (pushResult === false || (pushResult && (await findUnsentRecords()).length > 0))
-      pushResult = await pushPendingRecords();
+      pushResult = await pushUnsentRecords();
     return pushResult === true && isPulled;
   });
   if (start && isCurrentSession()) trackSync(start);
@@ -95,7 +95,7 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
  * Sends all unsent records to the server without downloading changes. Returns whether all were
  * sent.
  */
-export const pushNow = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
+export const pushWithoutPull = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
   runWithLoader(dispatch, toast, async () =>
-    (await findUnsentRecords()).length > 0 ? (await pushPendingRecords()) === true : undefined,
+    (await findUnsentRecords()).length > 0 ? (await pushUnsentRecords()) === true : undefined,
   );

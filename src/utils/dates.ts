@@ -9,7 +9,7 @@ import { parseISO } from 'date-fns/parseISO';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { dateFormats } from './dateFormats';
+import { getDateFormats } from './dateFormats';
 
 export type DateValue = Date | number | string | null | undefined;
 
@@ -76,15 +76,16 @@ export const parseServerTime = (value: DateValue) =>
 
 function dateText(value: DateValue, pattern: string, fallback = '') {
   const date = parseDateValue(value);
-  return isValid(date) ? format(date, pattern, { locale: dateFormats().locale }) : fallback;
+  return isValid(date) ? format(date, pattern, { locale: getDateFormats().locale }) : fallback;
 }
 
 /** Formats a day, for example as "05 Mar, 2026". */
-export const formatDate = (date: DateValue) => dateText(date, dateFormats().day);
-export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, dateFormats().longDay);
+export const formatDate = (date: DateValue) => dateText(date, getDateFormats().day);
+export const formatDate_DD_MMMM_YYYY = (date: DateValue) =>
+  dateText(date, getDateFormats().longDay);
 /** Formats a month, for example as "March 2026". */
 export const formatDate_MMM_YY = (date: DateValue) =>
-  dateText(date, dateFormats().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
+  dateText(date, getDateFormats().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 /**
@@ -93,13 +94,13 @@ export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE').slice(0, 3);
 
 export const getSplitedDateTime = (date: DateValue) =>
-  dateText(date, `${dateFormats().day} | HH:mm`);
+  dateText(date, `${getDateFormats().day} | HH:mm`);
 /** Formats a time of day, for example as "05:00 PM". */
-export const getClockTime = (date: DateValue) => dateText(date, dateFormats().clock);
-export const calendarDateTime = (date: DateValue) => dateText(date, dateFormats().due);
+export const getClockTime = (date: DateValue) => dateText(date, getDateFormats().clock);
+export const calendarDateTime = (date: DateValue) => dateText(date, getDateFormats().due);
 /** Formats a time of day without a leading zero, for example as "5:00 PM". */
 export const formatTimeOfDay = (date: DateValue) =>
-  dateText(date, dateFormats().clock.replace('hh', 'h'));
+  dateText(date, getDateFormats().clock.replace('hh', 'h'));
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
 /** Formats a date from the database, where 0 means that there is no date. */
@@ -119,7 +120,7 @@ export const getLocalDateTime = (date: DateValue) =>
  * Returns the day that the user has picked, with the current time of day, because date fields for
  * activities contain no time.
  */
-export function withCurrentTime(day: DateValue) {
+export function setCurrentTimeOfDay(day: DateValue) {
   const date = parseDateValue(day);
   const now = new Date();
   date.setHours(now.getHours(), now.getMinutes(), now.getSeconds(), 0);
@@ -131,7 +132,7 @@ export function withCurrentTime(day: DateValue) {
  * no time zone.
  */
 export const getDateAddedCurrentTime = (day: DateValue) =>
-  dateText(withCurrentTime(day), LOCAL_TIME);
+  dateText(setCurrentTimeOfDay(day), LOCAL_TIME);
 
 export const getOnlyDate = (date: DateValue) =>
   format(parseDateValue(date), "yyyy-MM-dd'T'00:00:00");
@@ -261,7 +262,7 @@ export function timeDifference(a: DateValue, b: DateValue) {
   const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
   return formatDistance(then.getTime() + shift, now.getTime() + shift, {
     addSuffix: true,
-    locale: dateFormats().locale,
+    locale: getDateFormats().locale,
   });
 }
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());

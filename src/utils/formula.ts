@@ -67,7 +67,7 @@ function logErrors<Result>(work: () => Result): Result | undefined {
 }
 
 /** Returns the names of the form fields that a formula uses. */
-export const fieldsInFormula = (expression: string): string[] => [
+export const getFieldsInFormula = (expression: string): string[] => [
   ...(getFormula(expression)?.names ?? []),
 ];
 

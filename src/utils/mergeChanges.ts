@@ -3,7 +3,7 @@ import { deepEqualObjects } from './deepEqualObjects';
 /**
  * Compares two versions of a record and returns the fields of `after` that differ from `before`.
  */
-export const changedFields = <Form extends object>(
+export const getChangedFields = <Form extends object>(
   before: Partial<Form>,
   after: Partial<Form>,
 ): Partial<Form> =>
@@ -17,7 +17,7 @@ export const changedFields = <Form extends object>(
  * Returns the list `now` with the changes that the user has made to an older version of this list:
  * adds what the user has added, and removes what the user has removed.
  */
-export const mergeList = <Entry>(now: Entry[], before: Entry[], after: Entry[]): Entry[] => [
+export const mergeListChanges = <Entry>(now: Entry[], before: Entry[], after: Entry[]): Entry[] => [
   ...now.filter((entry) => after.includes(entry) || !before.includes(entry)),
   ...after.filter((entry) => !before.includes(entry) && !now.includes(entry)),
 ];
@@ -43,7 +43,7 @@ export function mergeChanges<Form extends object>(
   const mergedEntries = Object.entries(changes).map(([name, after]) => {
     const [currentValue, valueBefore] = [now[name as keyof Form], before[name as keyof Form]];
     const isList = isIdList(currentValue) && isIdList(valueBefore) && isIdList(after);
-    return [name, isList ? mergeList(currentValue, valueBefore, after) : after];
+    return [name, isList ? mergeListChanges(currentValue, valueBefore, after) : after];
   });
   return { ...now, ...Object.fromEntries(mergedEntries) };
 }

@@ -1,10 +1,10 @@
 import {
   formatAmount,
+  formatAmountForInput,
   formatMoney,
   nFormatter,
   numberCommaValue,
   parseAmount,
-  toTypedAmount,
 } from './numbers';
 
 it.each([
@@ -69,7 +69,10 @@ it.each([
 ])(
   '%j: the amount "%s" is displayed as "%s" and edited as "%s"',
   (format, amount, displayed, typed) => {
-    expect([formatAmount(amount), toTypedAmount(amount, format)]).toEqual([displayed, typed]);
+    expect([formatAmount(amount), formatAmountForInput(amount, format)]).toEqual([
+      displayed,
+      typed,
+    ]);
     expect(parseAmount(typed, format) ?? typed).toBe(amount);
   },
 );

@@ -34,7 +34,7 @@ export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text)
  * Formats an amount for a text field: with the decimal separator of the device and without
  * thousands separators.
  */
-export const toTypedAmount = (text: string, { decimal }: NumberFormat) =>
+export const formatAmountForInput = (text: string, { decimal }: NumberFormat) =>
   isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
 
 /**

@@ -6,7 +6,7 @@ import {
   calculateInfoCardOffset,
   calculatePolygonArea,
   getDynamicZoomLevel,
-  outlineCorners,
+  getOutlineCorners,
   parsePolygon,
   processPolygonData,
 } from './pastureOutlines';
@@ -56,7 +56,7 @@ test('converts corners to a stored outline with area and centre, and back', () =
   expect(outline.polygon).toHaveLength(5);
   expect(outline.polygon[0]).toEqual({ item1: y, item2: x });
   expect(outline.polygon[4]).toEqual(outline.polygon[0]);
-  expect(outlineCorners(outline.polygon)).toEqual(corners);
+  expect(getOutlineCorners(outline.polygon)).toEqual(corners);
   expect(parsePolygon(outline.polygon).slice(0, 5)).toEqual([...corners, corners[0]]);
 
   // If the user has tapped the same corner of a pasture twice, the outline contains it twice.
@@ -88,7 +88,7 @@ test('an outline across the 180th meridian stays in one piece', () => {
     179.99, -179.98, -179.98, 179.99, 179.99,
   ]);
 
-  expect(size(outlineCorners(outline.polygon))).toBeCloseTo(outline.polyArea);
+  expect(size(getOutlineCorners(outline.polygon))).toBeCloseTo(outline.polyArea);
   const east = { polygon: [{ item1: -17, item2: -179.9 }] };
   const [from, , to] = calculateBoundingBoxWithMapView([outline, east]);
   expect([from, to]).toEqual([expect.closeTo(179.99), expect.closeTo(180.1)]);

@@ -3,7 +3,7 @@ import { meterSquarePerAcre } from '@/constants/areaConversion';
 import type { BoundingBox, Padding, Position } from '@/platform/maps';
 
 /** A corner of a pasture, as the server stores it. */
-export interface OutlinePoint {
+export interface OutlineCorner {
   /** Latitude of the corner in degrees. */
   item1: number;
   /** Longitude of the corner in degrees. */
@@ -20,11 +20,11 @@ interface Outline {
    * The corners of the pasture in the order in which the user has set them. The first corner is
    * repeated at the end of the list.
    */
-  polygon: OutlinePoint[];
+  polygon: OutlineCorner[];
 }
 
 interface PastureOutline {
-  polygon?: OutlinePoint[] | null;
+  polygon?: OutlineCorner[] | null;
   centralLat?: number | null;
   centralLon?: number | null;
 }
@@ -34,7 +34,7 @@ interface PastureOutline {
  * the longitude -179° becomes 181°. Otherwise the map would draw a pasture that crosses the 180th
  * meridian around the whole world.
  */
-export const unwrapLongitude = (longitude: number, [x, y]: Position): Position => [
+export const moveLongitudeNear = (longitude: number, [x, y]: Position): Position => [
   x - 360 * Math.round((x - longitude) / 360),
   y,
 ];
@@ -98,7 +98,7 @@ export function adjustPadding([west, south, east, north]: BoundingBox): Padding 
  * Repeats the first corner of a pasture at the end of the list, because the map can draw only
  * closed outlines.
  */
-export const closeRing = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
+export const closeOutline = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
@@ -106,7 +106,7 @@ const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0)
  * Converts a longitude to a value between -180 and 180 degrees, because the server expects such
  * values.
  */
-const normalizeLongitude = (at: Position) => unwrapLongitude(0, at);
+const normalizeLongitude = (at: Position) => moveLongitudeNear(0, at);
 
 /**
  * Returns the outline of a pasture for storing it, from the corners that the user has set. Returns
@@ -114,7 +114,7 @@ const normalizeLongitude = (at: Position) => unwrapLongitude(0, at);
  */
 export function calculatePolygonArea(corners: readonly Position[] = []): Outline | 0 {
   if (corners.length < 3) return 0;
-  const ring = closeRing(corners);
+  const ring = closeOutline(corners);
   const [centralLon, centralLat] = normalizeLongitude([
     mean(corners.map(([longitude]) => longitude)),
     mean(corners.map(([, latitude]) => latitude)),
@@ -132,12 +132,12 @@ export function calculatePolygonArea(corners: readonly Position[] = []): Outline
  * 180th meridian, some longitudes become larger than 180 degrees or smaller than -180 degrees, so
  * that the corners stay close together.
  */
-const toPositions = (points: readonly OutlinePoint[]) =>
-  points.map(({ item1, item2 }) => unwrapLongitude(points[0]?.item2 ?? 0, [item2, item1]));
+const toPositions = (points: readonly OutlineCorner[]) =>
+  points.map(({ item1, item2 }) => moveLongitudeNear(points[0]?.item2 ?? 0, [item2, item1]));
 
 /** Converts the stored outline of a pasture to a closed line of positions on the map. */
 export function parsePolygon(points: unknown): Position[] {
-  if (Array.isArray(points)) return closeRing(toPositions(points));
+  if (Array.isArray(points)) return closeOutline(toPositions(points));
   console.log('Error parsing polygon:', points);
   return [];
 }
@@ -146,7 +146,7 @@ export function parsePolygon(points: unknown): Position[] {
  * Returns the corners of a stored pasture outline. The first corner, which is stored again at the
  * end, is returned only once.
  */
-export const outlineCorners = (points: readonly OutlinePoint[] | null | undefined) =>
+export const getOutlineCorners = (points: readonly OutlineCorner[] | null | undefined) =>
   toPositions((points ?? []).slice(0, -1));
 
 /**
@@ -166,7 +166,7 @@ export const processPolygonData = <Pasture extends PastureOutline>(
   );
 
 /** Returns the position in the middle of a pasture, where the map shows the name of the pasture. */
-export function calculateInfoCardOffset(points: readonly OutlinePoint[]): Position {
+export function calculateInfoCardOffset(points: readonly OutlineCorner[]): Position {
   const [west, south, east, north] = calculateBoundingBox(toPositions(points));
   return [(west + east) / 2, (south + north) / 2];
 }

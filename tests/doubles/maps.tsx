@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
-import type { MapViewProps, MarkerProps, ShapeProps } from '../../src/platform/maps/types';
+import type { MapViewProps, MarkerProps, ShapeProps } from '../../src/platform/maps/mapTypes';
 
 /** Calls `onReady` when it is mounted. To tap the map: `fireEvent(map, 'tap', [longitude, latitude])` */
 export function MapView({ label, camera: look, onTap, onReady, children }: MapViewProps) {

@@ -1,8 +1,8 @@
 import type { StatementSync } from 'node:sqlite';
 import { setImmediate } from 'node:timers/promises';
-import { preparedStatements } from '../../src/platform/preparedStatements';
 import type { OpenSqlite } from '../../src/platform/sqlite';
 import type { SqlValue } from '../../src/platform/sqlValue';
+import { createStatementCache } from '../../src/platform/statementCache';
 import { hardware } from '../helpers/hardware';
 
 export type { SqliteConnection } from '../../src/platform/sqlite';
@@ -20,7 +20,7 @@ export const openSqlite: OpenSqlite = async (name) => {
   const database = hardware.database(name);
   // If the app was killed during a transaction, the connection still has it open.
   if (database.isTransaction) database.exec('ROLLBACK');
-  const statements = preparedStatements<StatementSync>(
+  const statements = createStatementCache<StatementSync>(
     async (sql) => database.prepare(sql),
     async () => {},
   );

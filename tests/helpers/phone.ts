@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { AxiosError } from 'axios';
-import { DEMO_OWNER as owner } from '../../backend/client';
+import { DEMO_OWNER_LOGIN as owner } from '../../backend/apiClient';
 import type { Hardware } from './hardware';
 import { newHardware } from './hardware';
 

@@ -4,7 +4,7 @@ import { database } from '@/database/database';
 import { config } from '@/platform/config';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { DEMO_OWNER as owner, signIn } from '../../backend/client';
+import { DEMO_OWNER_LOGIN as owner, signIn } from '../../backend/apiClient';
 import { startBackend } from '../../backend/server';
 
 /**

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
+import { signIn as signInAs } from '../../backend/apiClient';
 import { ACTIVITY_TYPES } from '../../backend/catalogue/activityTypes';
-import { signIn as signInAs } from '../../backend/client';
 import type { Backend } from '../../backend/server';
 import {
   signIn,

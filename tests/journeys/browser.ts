@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
-import { chromiumPath } from '../../scripts/chromium';
+import { getChromiumPath } from '../../scripts/chromium';
 import { WEB_ROOT } from '../../scripts/webBuild';
 import { waitUntil } from '../helpers/runningApp';
 
@@ -45,7 +45,7 @@ export async function openApp(
   path = '/',
   locale = 'en-US',
 ): Promise<BrowserSession> {
-  browser ??= await chromium.launch({ executablePath: chromiumPath() });
+  browser ??= await chromium.launch({ executablePath: getChromiumPath() });
   const isMobile = viewport.width < 700;
   const context = await browser.newContext({ viewport, locale, isMobile });
   contexts.push(context);

@@ -1,8 +1,8 @@
-import { chromiumPath } from '../../scripts/chromium';
+import { getChromiumPath } from '../../scripts/chromium';
 import { buildWeb } from '../../scripts/webBuild';
 
-/** Builds the web app before the browser tests. `chromiumPath` fails early if there is no Chromium. */
+/** Builds the web app before the browser tests. `getChromiumPath` fails early if there is no Chromium. */
 export default async function setup() {
-  chromiumPath();
+  getChromiumPath();
   await buildWeb();
 }

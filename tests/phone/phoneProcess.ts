@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { DEMO_OWNER } from '../../backend/client';
+import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
 import type { SqlValue } from '../../src/platform/sqlValue';
 import type { RunningApp } from '../helpers/runningApp';
 import type { PhoneSetup } from './device/phoneState';
@@ -95,8 +95,8 @@ export function startPhone(
 /** Skips the introduction and signs in as the owner of the demo ranch. */
 export async function signIn(phone: Phone) {
   await phone.tap('Skip');
-  await phone.type('Email', DEMO_OWNER.email);
-  await phone.type('Password', DEMO_OWNER.password);
+  await phone.type('Email', DEMO_OWNER_LOGIN.email);
+  await phone.type('Password', DEMO_OWNER_LOGIN.password);
   await phone.tap('Sign In');
   await phone.waitForText('Green Valley Dairy');
 }

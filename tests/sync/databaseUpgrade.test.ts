@@ -62,7 +62,8 @@ test.each([
     await sync(phone);
     const other = await startSyncedPhone(backend);
 
-    const { treatment, sale, breeding, groupMovement, pastureMaintenance } = other.kindsByName;
+    const { treatment, sale, breeding, groupMovement, pastureMaintenance } =
+      other.syncedActivityKindsByName;
     const notes = 'Worms, Neck, Ann\nagain in May';
     const [mange] = await other
       .getEnumData('ActivityDiagnosis')

@@ -1,5 +1,5 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
-import type { Animal, Pasture, Task } from '../../src/store/rows';
+import type { Animal, Pasture, Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
 // Fields that one person alone writes: what they said last has to stand, whoever else has saved the
@@ -115,7 +115,7 @@ export async function editWeight(phone: Phone, random: SeededRandom): Promise<vo
   const date = new Date(2026, 2, 30, random.whole(6, 20));
   const activity = activityOn(phone, animal, date);
   await say(`animal ${animal.sv_id}`, 'weight', undefined, weight, () =>
-    phone.kindsByName.weightMeasurement.add({
+    phone.syncedActivityKindsByName.weightMeasurement.add({
       ...activity,
       animals: activity.animals.map((one) => ({ ...one, date, weight })),
     }),
@@ -135,7 +135,7 @@ export async function editGroups(phone: Phone, random: SeededRandom): Promise<vo
   const record = `animal ${animal.sv_id}`;
   const noon = new Date(new Date().setHours(12, 0, 0, 0));
   const activity = activityOn(phone, animal, noon);
-  const { groupMovement } = phone.kindsByName;
+  const { groupMovement } = phone.syncedActivityKindsByName;
   await say(record, 'groups', undefined, String(first), () =>
     groupMovement.add({
       ...activity,

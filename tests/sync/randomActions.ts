@@ -1,7 +1,7 @@
-import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
+import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
 import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskApiTypes';
-import type { Task } from '../../src/store/rows';
+import type { Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 import {
   detectParallelSave,
@@ -61,8 +61,8 @@ const work =
 /** Of somebody whom the back end may not know yet either; the first animals have no dam. */
 const birth: RandomAction = async (phone, random, name, told) => {
   const [dam = { id: '', sv_id: 0, visualId: '' }] = await somebody(phone, random);
-  const calf = phone.createNewborn({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
-  await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
+  const calf = phone.createNewbornCalf({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.addNewbornCalves(writer, [calf], dam));
   told.push(one('animal', name));
 };
 
@@ -415,11 +415,13 @@ export const randomActions: RandomAction[] = [
  */
 export async function replaceRejectedMovements(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {
-    for (const { animalLocalId, movementDate } of await phone.kindsByName[kind].unsent()) {
+    for (const { animalLocalId, movementDate } of await phone.syncedActivityKindsByName[
+      kind
+    ].unsent()) {
       const herd = await phone.AnimalManager.byLocalIds([animalLocalId ?? '']);
       const day = new Date(movementDate ?? 0);
       if (herd.length > 0)
-        await addRandomActivity(phone, seededRandom(1), 'elsewhere', herd, kind, day);
+        await addRandomActivity(phone, createSeededRandom(1), 'elsewhere', herd, kind, day);
     }
   }
 }

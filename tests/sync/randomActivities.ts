@@ -1,7 +1,7 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
 import { type ActivityKind, activityKinds } from '../../src/constants/activities';
 import type { ListKind } from '../../src/constants/listKinds';
-import type { Animal } from '../../src/store/rows';
+import type { Animal } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
 /** A value of a list as activities name it: by the back end's number, or by its local id. */
@@ -99,7 +99,7 @@ const work: Record<ActivityKind, Fields> = {
   calving: async (phone, random, calvingDate) => ({
     calvingDate,
     calves: Array.from({ length: random.whole(0, 2) }, () =>
-      phone.createNewborn({
+      phone.createNewbornCalf({
         VISUAL_ID: `calf ${random.whole(1, 1e6)}`,
         TYPE: 3,
         STATUS: 1,
@@ -184,5 +184,5 @@ export async function addRandomActivity(
       activityFormData: [...own.activityFormData, { dataKey: 'Notes', dataValue: notes }],
     }),
   };
-  return (await phone.kindsByName[kind].add(activity as never)).length;
+  return (await phone.syncedActivityKindsByName[kind].add(activity as never)).length;
 }

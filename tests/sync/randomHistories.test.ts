@@ -1,5 +1,5 @@
-import { createApiClient, signIn as open } from '../../backend/client';
-import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
+import { createApiClient, signIn as open } from '../../backend/apiClient';
+import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { withClock } from '../helpers/clocks';
 import { owner, type Phone, signIn, startPhone } from '../helpers/phone';
@@ -160,7 +160,7 @@ async function settle(holders: Holder[]) {
 }
 
 async function live(seed: number) {
-  const random = seededRandom(seed);
+  const random = createSeededRandom(seed);
   const told: SavedRecord[] = [];
   const { logins, holders } = await arrive();
   for (const holder of holders) holder.ahead = random.pickOne([0, 0, -5 * HOUR, 26 * HOUR]);
@@ -175,7 +175,7 @@ async function live(seed: number) {
     const works = holders.map((): Work[] => []);
     const count = random.happens(0.5) ? 1 : random.whole(2, 5);
     for (let at = 0; at < count; at++) {
-      const own = seededRandom(random.whole(0, 2 ** 31));
+      const own = createSeededRandom(random.whole(0, 2 ** 31));
       const deed = random.pickOne(randomActions);
       const work: Work = (phone) => deed(phone, own, `${seed}.${step}.${at}`, told);
       random.pickOne(works).push(random.happens(0.05) ? leave : random.happens(0.4) ? sync : work);
@@ -207,7 +207,7 @@ const isTold = ({ store }: Phone) => {
 };
 
 test.each(SEEDS.slice(0, 4))('two people, one day without signal (%i)', async (seed) => {
-  const random = seededRandom(seed);
+  const random = createSeededRandom(seed);
   const told: SavedRecord[] = [];
   const { logins, holders } = await arrive();
   for (const holder of holders) await holder.use(sync);

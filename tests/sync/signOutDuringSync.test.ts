@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises';
-import { seededRandom } from '../../backend/demo/seededRandom';
+import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
 import { readRecordNames } from './expectConsistent';
@@ -38,7 +38,7 @@ test.each([
   ['pulls activities', '/activities'],
 ])('a sign-out while a sync %s leaves no data for the next user', async (_, path) => {
   await sync(phone);
-  for (const action of randomActions) await action(phone, seededRandom(1), 'unsent', []);
+  for (const action of randomActions) await action(phone, createSeededRandom(1), 'unsent', []);
   backend.faults([{ path, delayMs: 300 }]);
   const running = sync(phone, true);
   while (!isRequestRunning(path)) await setTimeout(1);
@@ -59,7 +59,7 @@ test.each([
 });
 
 test('saving a record during a sign-out cancels the sign-out', async () => {
-  const signOut = phone.store.dispatch(phone.signOut(phone.clearIfAllSent));
+  const signOut = phone.store.dispatch(phone.signOut(phone.clearPhoneIfAllSent));
   const saved = phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Criollo'));
   await expect(signOut).rejects.toThrow('still signed in');
   await saved;

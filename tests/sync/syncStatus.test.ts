@@ -1,4 +1,4 @@
-import { seededRandom } from '../../backend/demo/seededRandom';
+import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, signIn, startPhone, sync, waitForBackgroundWork } from '../helpers/phone';
 import { randomActions } from './randomActions';
@@ -15,8 +15,8 @@ beforeEach(async () => {
 afterEach(() => backend.close());
 
 const status = () => phone.store.getState().sync;
-const push = () => phone.pushNow(phone.store.dispatch, true);
-const weigh = () => randomActions[1]?.(phone, seededRandom(1), 'weighed', []);
+const push = () => phone.pushWithoutPull(phone.store.dispatch, true);
+const weigh = () => randomActions[1]?.(phone, createSeededRandom(1), 'weighed', []);
 const herd = async () => (await phone.AnimalManager.all()).length;
 
 const rejection = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
@@ -116,16 +116,18 @@ test('a record that is saved during a push is sent by a second push', async () =
   await phone.pullAnimals();
   await weigh();
   backend.faults([{ path: '/activities/*', delayMs: 100, times: 1 }]);
-  const first = phone.pushPendingRecords();
+  const first = phone.pushUnsentRecords();
   while (
     !backend.requests().some(({ path, status }) => path.startsWith('/activities') && !status)
   ) {
     await new Promise(setImmediate);
   }
   await weigh();
-  expect(
-    await Promise.all([first, phone.pushPendingRecords(), phone.pushPendingRecords()]),
-  ).toEqual([true, true, true]);
+  expect(await Promise.all([first, phone.pushUnsentRecords(), phone.pushUnsentRecords()])).toEqual([
+    true,
+    true,
+    true,
+  ]);
   expect(await phone.findUnsentRecords()).toEqual([]);
   const sent = backend.requests().filter(({ path }) => path.startsWith('/activities/'));
   expect(sent).toHaveLength(2);

@@ -1,4 +1,4 @@
-import { seededRandom } from '../../backend/demo/seededRandom';
+import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { startSyncedPhone, sync } from '../helpers/phone';
 import { setTimeZone } from '../helpers/timeZones';
@@ -25,7 +25,7 @@ test('after a change of the time zone, activities get the date of the new time z
   const herd = await phone.AnimalManager.all();
   const calf = herd.find((animal) => animal.animalStatusId === 1 && !animal.castrationDate);
   if (!calf) throw new Error('There is no calf');
-  await addRandomActivity(phone, seededRandom(1), 'done', [calf], 'castration', 6);
+  await addRandomActivity(phone, createSeededRandom(1), 'done', [calf], 'castration', 6);
   await sync(phone);
   for (const device of [phone, await startSyncedPhone(backend)]) {
     const [syncedCalf] = (await device.AnimalManager.all()).filter(

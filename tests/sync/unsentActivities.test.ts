@@ -1,4 +1,4 @@
-import { seededRandom } from '../../backend/demo/seededRandom';
+import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import type { ActivityKind } from '../../src/constants/activities';
 import { type Phone, startSyncedPhone, sync } from '../helpers/phone';
@@ -25,7 +25,7 @@ const NOON = '2026-03-05T12:00:00.000Z';
 async function weigh(on: Phone, weight: string, date = NOON, clock = Date.now()) {
   const [cow] = await on.AnimalManager.all();
   const time = jest.spyOn(Date, 'now').mockReturnValue(clock);
-  await on.kindsByName.weightMeasurement.add({
+  await on.syncedActivityKindsByName.weightMeasurement.add({
     userId: 1,
     activityType: 'Weight Measurement',
     notes: '',
@@ -56,7 +56,7 @@ test('an animal keeps the values of unsent activities when it is pulled with cha
 test('activities with an earlier date do not overwrite values from a later date', async () => {
   const readCow = async () => (await phone.AnimalManager.all())[0];
   const done = async (kind: ActivityKind, day: number) =>
-    addRandomActivity(phone, seededRandom(1), '', await phone.AnimalManager.all(), kind, day);
+    addRandomActivity(phone, createSeededRandom(1), '', await phone.AnimalManager.all(), kind, day);
   phone.hardware.setConnected(false);
   await weigh(phone, '520', NEXT_DAY);
   await weigh(phone, '500');
@@ -90,5 +90,5 @@ test('a weighing whose response was lost is stored once', async () => {
   await weigh(phone, '500');
   backend.faults([{ path: WEIGHT, times: 1, drop: 'answer' }]);
   await sync(phone);
-  expect(await phone.kindsByName.weightMeasurement.manager.all()).toHaveLength(1);
+  expect(await phone.syncedActivityKindsByName.weightMeasurement.manager.all()).toHaveLength(1);
 });

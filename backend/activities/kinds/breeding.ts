@@ -5,13 +5,13 @@ import {
   existingIdSchema,
 } from '../../http/existingIdSchemas';
 import { day, emptyText, text, utcTime } from '../../http/valueSchemas';
-import { defineActivityKind, sameEntryForEachAnimal } from '../defineActivityKind';
+import { createSameEntryForEachAnimal, defineActivityKind } from '../defineActivityKind';
 
 const OPEN = 1;
 const EXPOSED = 2;
 const animals = z.array(existingIdSchema('animal')).min(1);
 
-export const breedingKinds = [
+export const breedingActivityKinds = [
   defineActivityKind({
     typeId: 10,
     path: '/activities/breeding',
@@ -32,7 +32,7 @@ export const breedingKinds = [
     },
     date: 'breedingDate',
     activityEntries: ({ animals, breedingDate, bull, donorCow, priceUnitId, ...rest }) =>
-      sameEntryForEachAnimal(animals, {
+      createSameEntryForEachAnimal(animals, {
         date: breedingDate,
         values: {
           ...rest,
@@ -60,7 +60,7 @@ export const breedingKinds = [
     },
     date: 'checkDate',
     activityEntries: ({ animals, ...values }) =>
-      sameEntryForEachAnimal(animals, {
+      createSameEntryForEachAnimal(animals, {
         date: values.checkDate,
         values,
         effect: (toLocalDay) => ({
@@ -83,7 +83,7 @@ export const breedingKinds = [
     },
     date: 'calvingDate',
     activityEntries: ({ animal, calvingDate: date, calveIDs, udderScoreId, birthingEaseId }) =>
-      sameEntryForEachAnimal([animal], {
+      createSameEntryForEachAnimal([animal], {
         date,
         values: { date, calves: calveIDs.map((id) => ({ id })), udderScoreId, birthingEaseId },
         effect: () => ({ breedStatusId: OPEN, expectedCalvingDate: '' }),

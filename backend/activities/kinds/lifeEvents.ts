@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { existingIdOrZeroSchema, existingIdSchema, idExists } from '../../http/existingIdSchemas';
 import { emptyText, text, utcTime } from '../../http/valueSchemas';
-import { defineActivityKind, sameEntryForEachAnimal } from '../defineActivityKind';
+import { createSameEntryForEachAnimal, defineActivityKind } from '../defineActivityKind';
 
 const DEAD = 2;
 const SOLD = 3;
@@ -23,7 +23,7 @@ const animalSale = z.strictObject({
   financeAgentId: existingIdOrZeroSchema('FinanceCustomer'),
 });
 
-export const lifeEventKinds = [
+export const lifeEventActivityKinds = [
   defineActivityKind({
     typeId: 4,
     path: '/activities/sale',
@@ -56,7 +56,7 @@ export const lifeEventKinds = [
     },
     date: 'deathDate',
     activityEntries: ({ animals, deathDate, causeOfDeathId }) =>
-      sameEntryForEachAnimal(animals, {
+      createSameEntryForEachAnimal(animals, {
         date: deathDate,
         values: { deathDate, causeOfDeathId },
         effect: (toLocalDay) => ({
@@ -78,7 +78,7 @@ export const lifeEventKinds = [
     },
     date: 'date',
     activityEntries: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
-      sameEntryForEachAnimal(animals, {
+      createSameEntryForEachAnimal(animals, {
         date,
         values: { activityCastrationTypeId, activityContactId, castrationDate: date },
         effect: (toLocalDay) => ({
@@ -96,7 +96,7 @@ export const lifeEventKinds = [
     body: { animals, promotionType: z.literal([TO_BULL, TO_COW]), promotionDate: utcTime },
     date: 'promotionDate',
     activityEntries: ({ animals, promotionType, promotionDate }) =>
-      sameEntryForEachAnimal(animals, {
+      createSameEntryForEachAnimal(animals, {
         date: promotionDate,
         values: { promotionDate },
         effect: () => ({

@@ -15,7 +15,7 @@ const movementFields = {
   activityPurposeId: existingIdOrNullSchema('ActivityPurpose'),
 };
 
-export const movementKinds = [
+export const movementActivityKinds = [
   defineActivityKind({
     typeId: 1,
     path: '/activities/pasture-movement',

@@ -5,12 +5,12 @@ import {
   existingIdSchema,
 } from '../../http/existingIdSchemas';
 import { text, utcTime } from '../../http/valueSchemas';
-import { defineActivityKind, sameEntryForEachAnimal } from '../defineActivityKind';
+import { createSameEntryForEachAnimal, defineActivityKind } from '../defineActivityKind';
 
 const cost = z.number().nonnegative();
 const PASTURE_MAINTENANCE = 19;
 
-export const treatmentAndMaintenanceKinds = [
+export const treatmentAndMaintenanceActivityKinds = [
   defineActivityKind({
     typeId: 2,
     path: '/activities/treatment',
@@ -32,7 +32,7 @@ export const treatmentAndMaintenanceKinds = [
     },
     date: 'treatmentDate',
     activityEntries: ({ animals, ...treatment }) =>
-      sameEntryForEachAnimal(animals, {
+      createSameEntryForEachAnimal(animals, {
         date: treatment.treatmentDate,
         values: { ...treatment, formDataKey: 'TreatmentActivityForm' },
       }),

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { existingIdOrNullSchema, existingIdSchema } from '../../http/existingIdSchemas';
 import { numberText, toNumber, utcTime } from '../../http/valueSchemas';
-import type { Animal } from '../../store/records';
+import type { Animal } from '../../store/recordTypes';
 import { type ActivityEntry, defineActivityKind } from '../defineActivityKind';
 
 const animals = z
@@ -29,7 +29,7 @@ const weighingEntries = (
     }),
   }));
 
-export const weighingKinds = [
+export const weighingActivityKinds = [
   defineActivityKind({
     typeId: 3,
     path: '/activities/weight-measurement',

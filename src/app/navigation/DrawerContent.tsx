@@ -6,14 +6,14 @@ import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { titleCase } from '@/components/titleCase';
-import { resetHerdList } from '@/core/animals/selection';
+import { resetHerdList } from '@/core/animals/animalSelection';
 import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { device } from '@/platform/device';
-import { openScreen } from '@/screens/navigation';
+import { openScreenByName } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
 import { SignOutSheet } from './SignOutSheet';
@@ -36,7 +36,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
 
   const open = ({ route, params }: MenuEntry) => {
     if (route === 'Cattle') dispatch(resetHerdList());
-    openScreen(route, params);
+    openScreenByName(route, params);
   };
 
   const rejectWhileSyncing = () => {
@@ -81,9 +81,9 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     >
       <View style={styles.person}>
         <Text variant="display">{titleCase(userInfo?.fullName?.trim() ?? '')}</Text>
-        <Text color={tone.quiet}>{getRoleName(userInfo ?? {}, t)}</Text>
+        <Text color={themeColors.quiet}>{getRoleName(userInfo ?? {}, t)}</Text>
         <Text
-          color={tone.quiet}
+          color={themeColors.quiet}
         >{`${t('RANCH')}${t('COLON')} ${titleCase(ranch?.name?.trim() ?? '')}`}</Text>
       </View>
       {section('MANAGEMENTS', managementMenu)}
@@ -92,7 +92,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
         <MenuRow
           label={t('SIGN_OUT')}
           icon="signOut"
-          color={tone.errorText}
+          color={themeColors.errorText}
           onPress={() => !rejectWhileSyncing() && setIsSignOutOpen(true)}
         />
       </View>
@@ -110,7 +110,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
 
 const styles = StyleSheet.create({
   content: { paddingTop: 0 },
-  person: { gap: space.xs },
-  section: { paddingBottom: space.xs },
+  person: { gap: spacing.xs },
+  section: { paddingBottom: spacing.xs },
   version: { textAlign: 'center' },
 });

@@ -2,8 +2,8 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useDrawerStatus } from '@react-navigation/drawer';
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
 import { HasTabBarContext } from '@/components/Screen';
-import { screenProps } from './screenProps';
-import { tabs } from './screens';
+import { getScreenProps } from './screenProps';
+import { homeTabs } from './screens';
 import { TabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator();
@@ -41,8 +41,8 @@ export function HomeTabs() {
             : original.getStateForAction(state, action, options),
       })}
     >
-      {tabs.map((row) => {
-        const { layout, ...screen } = screenProps(row);
+      {homeTabs.map((row) => {
+        const { layout, ...screen } = getScreenProps(row);
         return (
           <Tab.Screen
             key={row.route}

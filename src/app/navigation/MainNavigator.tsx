@@ -14,7 +14,7 @@ import { HomeTabs } from './HomeTabs';
 import { lazyScreen } from './lazyScreen';
 import { ScreenLayer } from './ScreenLayer';
 import { ScreenSuspense } from './ScreenSuspense';
-import { screenProps } from './screenProps';
+import { getScreenProps } from './screenProps';
 import { screens } from './screens';
 
 const Stack = createNativeStackNavigator();
@@ -97,7 +97,7 @@ export function MainNavigator() {
         layout={({ children }) => <ScreenSuspense>{children}</ScreenSuspense>}
       />
       {screens.map((row) => (
-        <Stack.Screen key={row.route} {...screenProps(row)} />
+        <Stack.Screen key={row.route} {...getScreenProps(row)} />
       ))}
     </Stack.Navigator>
   );

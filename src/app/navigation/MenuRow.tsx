@@ -3,7 +3,7 @@ import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 
 interface Props {
   label: string;
@@ -20,18 +20,18 @@ interface Props {
 export function MenuRow({ label, icon, badge, color, onPress }: Props) {
   return (
     <Touchable onPress={onPress} style={[styles.row, !color && styles.line]}>
-      <Icon name={icon} color={color ?? tone.action} />
+      <Icon name={icon} color={color ?? themeColors.action} />
       <Text variant="item" color={color} style={styles.label}>
         {label}
       </Text>
       {badge && (
         <View style={styles.badge}>
-          <Text variant="tiny" color={tone.link}>
+          <Text variant="tiny" color={themeColors.link}>
             {badge}
           </Text>
         </View>
       )}
-      <Icon name="right" size={20} color={color ?? tone.quiet} />
+      <Icon name="right" size={20} color={color ?? themeColors.quiet} />
     </Touchable>
   );
 }
@@ -40,15 +40,15 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.l,
+    gap: spacing.l,
     minHeight: size.row,
   },
-  line: { borderBottomWidth: 1, borderBottomColor: tone.line },
+  line: { borderBottomWidth: 1, borderBottomColor: themeColors.line },
   label: { flex: 1 },
   badge: {
-    paddingHorizontal: space.s,
+    paddingHorizontal: spacing.s,
     paddingVertical: 2,
-    borderRadius: radius.full,
-    backgroundColor: tone.tinted,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.tinted,
   },
 });

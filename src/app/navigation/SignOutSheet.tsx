@@ -3,7 +3,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { signOutOnRequest } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { hasUnsentRecords } from '@/sync/push';
+import { hasUnsentRecords } from '@/sync/pushUnsentRecords';
 
 interface Props {
   open: boolean;

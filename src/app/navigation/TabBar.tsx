@@ -2,20 +2,24 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { Badge } from '@/components/Badge';
+import { CountBadge } from '@/components/CountBadge';
 import { Icon } from '@/components/icons/Icon';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { size, space, tone } from '@/components/theme';
-import { clearSelection, isSelectingAnimals, resetHerdList } from '@/core/animals/selection';
+import { size, spacing, themeColors } from '@/components/theme';
+import {
+  clearAnimalSelection,
+  isSelectingAnimals,
+  resetHerdList,
+} from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
-import { openScreen } from '@/screens/navigation';
+import { openScreenByName } from '@/screens/navigation';
 import { routes } from '@/screens/routes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { tabs } from './screens';
+import { homeTabs } from './screens';
 
-const open = (name: string) => openScreen(name, { bottomNavigation: true });
+const open = (name: string) => openScreenByName(name, { bottomNavigation: true });
 
 /**
  * The row of tabs at the bottom of the screen. If the user has selected animals in a list, the app
@@ -37,7 +41,7 @@ export function TabBar({ state }: BottomTabBarProps) {
       setIsConfirmOpen(true);
       return;
     }
-    dispatch(name === routes.Cattle ? resetHerdList() : clearSelection());
+    dispatch(name === routes.Cattle ? resetHerdList() : clearAnimalSelection());
     open(name);
   };
 
@@ -49,10 +53,10 @@ export function TabBar({ state }: BottomTabBarProps) {
   return (
     <SafeAreaView role="navigation" edges={['bottom']} style={styles.bar}>
       <View role="tablist" style={styles.tabs}>
-        {tabs.map(({ route, title, icon }) => {
+        {homeTabs.map(({ route, title, icon }) => {
           const name = routes[route];
           const focused = name === currentTab;
-          const color = focused ? tone.link : tone.quiet;
+          const color = focused ? themeColors.link : themeColors.quiet;
           const count = route === 'Notification' ? unread : 0;
           return (
             <Touchable
@@ -66,7 +70,7 @@ export function TabBar({ state }: BottomTabBarProps) {
               <Text variant="tiny" color={color} numberOfLines={1} fixed style={styles.label}>
                 {t(title)}
               </Text>
-              <Badge count={count} style={styles.badge} />
+              <CountBadge count={count} style={styles.badge} />
             </Touchable>
           );
         })}
@@ -81,17 +85,17 @@ export function TabBar({ state }: BottomTabBarProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: { backgroundColor: tone.page, borderTopWidth: 1, borderTopColor: tone.line },
+  bar: { backgroundColor: themeColors.page, borderTopWidth: 1, borderTopColor: themeColors.line },
   tabs: { flexDirection: 'row', width: '100%', maxWidth: size.page, alignSelf: 'center' },
   tab: {
     flex: 1,
     alignItems: 'center',
-    gap: space.xs,
-    paddingTop: space.m,
-    paddingBottom: space.s,
+    gap: spacing.xs,
+    paddingTop: spacing.m,
+    paddingBottom: spacing.s,
   },
   // The labels of the five tabs do not grow with the text size that the user has set, because they
   // would not fit next to each other on a phone.
   label: { maxWidth: '100%' },
-  badge: { top: space.xs, left: '50%', marginLeft: space.xs },
+  badge: { top: spacing.xs, left: '50%', marginLeft: spacing.xs },
 });

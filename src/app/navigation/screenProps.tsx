@@ -8,7 +8,7 @@ import type { ScreenDefinition } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 /** Returns the props with which the navigation library registers a screen. */
-export function screenProps({ route, component, onlineTitle }: ScreenDefinition) {
+export function getScreenProps({ route, component, onlineTitle }: ScreenDefinition) {
   return {
     name: routes[route],
     component,

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { FormKind } from '@/screens/activities/formKindOptions';
+import type { ServerFormKind } from '@/screens/activities/serverFormOptions';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import type { RouteKey } from '@/screens/routes';
 import { lazyScreen } from './lazyScreen';
@@ -34,7 +34,7 @@ const notifications = lazyScreen(
  * The tabs at the bottom of the screen, from left to right. The code of each tab except the first
  * is loaded when it is needed.
  */
-export const tabs: readonly (ScreenDefinition & { title: TranslationKey; icon: IconName })[] = [
+export const homeTabs: readonly (ScreenDefinition & { title: TranslationKey; icon: IconName })[] = [
   {
     route: 'Dashboard',
     title: 'DASHBOARD',
@@ -77,9 +77,9 @@ const privacyPolicy = lazyScreen(
 
 const weighing = () => import('@/screens/activities/kinds/Weighing');
 const promotion = () => import('@/screens/activities/kinds/Promotion');
-const form = (kind: FormKind) =>
+const form = (kind: ServerFormKind) =>
   lazyScreen(async () =>
-    (await import('@/screens/activities/FormActivity')).createFormActivityScreen(kind),
+    (await import('@/screens/activities/ServerFormActivity')).createServerFormScreen(kind),
   );
 const activities = {
   promoteToBull: lazyScreen(async () => (await promotion()).PromoteToBull),

@@ -4,7 +4,7 @@ import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { NotificationManager } from '@/core/notifications/tableManager';
 import { database } from '@/database/database';
-import { openActivityForm, openScreen } from '@/screens/navigation';
+import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { hardware } from '../../../tests/helpers/hardware';
@@ -12,7 +12,7 @@ import { openPushNotification } from './openPushNotification';
 
 jest.mock('@/screens/navigation', () => ({ openActivityForm: jest.fn(), openScreen: jest.fn() }));
 jest.mock('@/sync/sync', () => ({ sync: jest.fn() }));
-const opened = jest.mocked(openScreen);
+const opened = jest.mocked(openScreenByName);
 
 beforeAll(async () => {
   jest.spyOn(console, 'log').mockImplementation();

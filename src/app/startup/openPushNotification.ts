@@ -7,8 +7,8 @@ import { findNotificationId, markNotificationRead } from '@/core/notifications/a
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/pushNotifications';
-import { openActivityForm, openScreen } from '@/screens/navigation';
-import { isServerUrl } from '@/services/http/client';
+import { openActivityForm, openScreenByName } from '@/screens/navigation';
+import { isServerUrl } from '@/services/http/httpClient';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
@@ -75,7 +75,7 @@ export async function openPushNotification(data: PushData, dispatch: Dispatch): 
     jobId,
     ...attachment,
   } as { url?: string };
-  openScreen(navigationRoute, {
+  openScreenByName(navigationRoute, {
     ...params,
     attachmentUrl: isServerUrl(attachmentUrl) ? attachmentUrl : undefined,
   });

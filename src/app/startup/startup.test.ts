@@ -2,8 +2,8 @@ import { publishedApp } from '../../../tests/doubles/appStore';
 import { openedLinks } from '../../../tests/doubles/links';
 import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { compareVersions } from './compareVersions';
-import { parseDeepLink } from './deepLink';
 import { offerUpdate } from './offerUpdate';
+import { parseDeepLink } from './parseDeepLink';
 
 const mail = 'https://ranch.example/?from=mail';
 

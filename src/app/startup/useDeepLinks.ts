@@ -7,8 +7,8 @@ import { alert } from '@/platform/alert';
 import { links } from '@/platform/links';
 import { navigation } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
-import { hasUnsentRecords } from '@/sync/push';
-import { type DeepLinkTarget, parseDeepLink } from './deepLink';
+import { hasUnsentRecords } from '@/sync/pushUnsentRecords';
+import { type DeepLinkTarget, parseDeepLink } from './parseDeepLink';
 
 /**
  * Opens the screen for a link from an email, such as "reset password". These screens are only for

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from 'react-redux';
-import { useOnline } from '@/store/hooks';
 import { type State, useAppDispatch } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { reloadStore } from '@/sync/reloadStore';
 import { sync } from '@/sync/sync';
 

@@ -1,11 +1,11 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { FormField } from '@/database/tables/jsonTypes';
-import type { FormDefinition } from '@/store/rows';
+import type { FormDefinition } from '@/store/recordTypes';
 import { formField as field } from '../../../tests/helpers/formField';
 import { Button } from '../Button';
 import * as fields from '../fields/TextField';
 import { ActivityForm } from './ActivityForm';
-import type { Values } from './rules';
+import type { FormValues } from './fieldRules';
 import { useActivityForm } from './useActivityForm';
 
 const definition = (...forms: FormField[][]): FormDefinition => ({
@@ -14,7 +14,7 @@ const definition = (...forms: FormField[][]): FormDefinition => ({
   forms,
 });
 
-function TestForm({ of, save }: { of: FormDefinition; save: (values: Values) => unknown }) {
+function TestForm({ of, save }: { of: FormDefinition; save: (values: FormValues) => unknown }) {
   const form = useActivityForm(of);
   return (
     <>

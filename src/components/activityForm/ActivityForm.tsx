@@ -4,15 +4,15 @@ import { getFieldUnit } from '@/core/forms/formUnit';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';
-import { Control, type ControlBinding, isTextInput } from '../fields/controls';
-import { space, tone } from '../theme';
+import { Control, isTextInput, type SharedControlProps } from '../fields/formControls';
+import { spacing, themeColors } from '../theme';
 import { controlByInput } from './controlByInput';
-import type { Question } from './parseFormDefinition';
-import { isRequired, visibleQuestions } from './rules';
+import { findVisibleQuestions, isRequiredField } from './fieldRules';
+import type { FormQuestion } from './parseFormDefinition';
 import type { ActivityFormState } from './useActivityForm';
 import { useFieldOptions } from './useFieldOptions';
 
-const isTyped = ({ input, disabled }: Question) =>
+const isTyped = ({ input, disabled }: FormQuestion) =>
   !disabled && isTextInput(controlByInput[input].control);
 
 interface Props {
@@ -20,8 +20,8 @@ interface Props {
   /** The ranch's units of weight and its currency. */
   units?: Parameters<typeof getFieldUnit>[1];
   /** Returns a hint that is shown below a field, depending on its value. */
-  hint?: (question: Question, answer: unknown) => string | undefined;
-  activityKey?: Question['activityKey'];
+  hint?: (question: FormQuestion, answer: unknown) => string | undefined;
+  activityKey?: FormQuestion['activityKey'];
 }
 
 /** Shows the fields of a form that the server defines: `<ActivityForm form={useActivityForm(definition)} />` */
@@ -31,13 +31,13 @@ export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
   // The form renders again only when a field appears or disappears, not at every keystroke.
   const visibleKeys = useWatch({
     control,
-    compute: (values) => visibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
+    compute: (values) => findVisibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
   });
   const questions = parsedForm.groups.map((group) =>
     group.filter(({ dataKey }) => visibleKeys.includes(dataKey)),
   );
   const allQuestions = questions.flat();
-  const nextTextField = (question: Question) => {
+  const nextTextField = (question: FormQuestion) => {
     const next = allQuestions[allQuestions.indexOf(question) + 1];
     return next && isTyped(next) ? next.dataKey : undefined;
   };
@@ -60,7 +60,7 @@ export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
 }
 
 interface QuestionFieldProps extends Pick<Props, 'form' | 'hint'> {
-  question: Question;
+  question: FormQuestion;
   /** Key of the text field that the keyboard's "next" key focuses. Undefined if no text field follows. */
   next: string | undefined;
 }
@@ -70,14 +70,14 @@ function QuestionField({ question, form, hint, next }: QuestionFieldProps) {
   const { dataKey, name, placeholder, disabled, input } = question;
   const { field, fieldState } = useController({ control: form.control, name: dataKey });
   const { control, controlProps } = controlByInput[input];
-  const binding: ControlBinding = {
+  const binding: SharedControlProps = {
     label: t(toTranslationKey(name)),
     placeholder: t(toTranslationKey(placeholder)),
     value: field.value,
     onChange: field.onChange,
     error: fieldState.error?.message,
     hint: hint?.(question, field.value),
-    required: isRequired(question),
+    required: isRequiredField(question),
     disabled,
     ref: form.registerInput(dataKey),
   };
@@ -95,7 +95,7 @@ function QuestionField({ question, form, hint, next }: QuestionFieldProps) {
 }
 
 interface ListFieldProps extends Pick<QuestionFieldProps, 'question' | 'form'> {
-  binding: ControlBinding;
+  binding: SharedControlProps;
 }
 
 /**
@@ -108,7 +108,7 @@ function ListField({ question, form, binding }: ListFieldProps) {
     form,
     onChange: binding.onChange,
   });
-  const select = onChange as ControlBinding['onChange'];
+  const select = onChange as SharedControlProps['onChange'];
   return (
     <Control
       control={controlByInput[question.input].control}
@@ -120,6 +120,6 @@ function ListField({ question, form, binding }: ListFieldProps) {
 }
 
 const styles = StyleSheet.create({
-  group: { gap: space.field },
-  separated: { paddingTop: space.field, borderTopWidth: 1, borderTopColor: tone.line },
+  group: { gap: spacing.field },
+  separated: { paddingTop: spacing.field, borderTopWidth: 1, borderTopColor: themeColors.line },
 });

@@ -2,9 +2,9 @@ import type { FormField } from '@/database/tables/jsonTypes';
 import { evaluateFormula } from '@/utils/formula';
 import { removeFloatError } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
+import { type FormValues, findVisibleQuestions } from './fieldRules';
 import { inputKindOf } from './fieldTypes';
 import type { ParsedForm } from './parseFormDefinition';
-import { type Values, visibleQuestions } from './rules';
 
 /** Returns the preselected options of a field, or else its first default value that isn't empty. */
 function defaultOf(field: FormField): unknown {
@@ -27,9 +27,13 @@ const presetToToday = new Set(['ActivityDate', 'PaymentDate']);
  * Sets empty date fields of `presetToToday` to today, and calculates all formulas of the form.
  * While a formula needs a value that is missing, its last result stays.
  */
-export function withComputedValues(form: ParsedForm, formValues: Values, now = new Date()): Values {
+export function addComputedValues(
+  form: ParsedForm,
+  formValues: FormValues,
+  now = new Date(),
+): FormValues {
   const values = { ...formValues };
-  for (const { input, dataKey } of visibleQuestions(form, values)) {
+  for (const { input, dataKey } of findVisibleQuestions(form, values)) {
     const isDay = input === 'date' || input === 'dateTime';
     if (isDay && presetToToday.has(dataKey) && stringIsEmpty(values[dataKey]))
       values[dataKey] = now;
@@ -52,8 +56,8 @@ export function withComputedValues(form: ParsedForm, formValues: Values, now = n
  * Returns the values with which a new form opens. Hidden fields have a value, too, because it is
  * stored with the others.
  */
-export const initialFormValues = (form: ParsedForm): Values =>
-  withComputedValues(
+export const initialFormValues = (form: ParsedForm): FormValues =>
+  addComputedValues(
     form,
     Object.fromEntries(form.fields.map((field) => [field.dataKey, defaultOf(field)])),
   );

@@ -1,13 +1,13 @@
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
-import type { ControlName } from '../fields/controls';
+import type { ControlName } from '../fields/formControls';
 import { titleCase } from '../titleCase';
-import { explanationText } from './fieldTexts';
-import type { Question } from './parseFormDefinition';
+import { fieldExplanationText } from './fieldTexts';
+import type { FormQuestion } from './parseFormDefinition';
 
 interface InputControl {
   control: ControlName;
   /** Returns the properties that only this kind of control has. */
-  controlProps?: (question: Question, t: Translate) => object;
+  controlProps?: (question: FormQuestion, t: Translate) => object;
 }
 
 const textProps =
@@ -15,14 +15,14 @@ const textProps =
   (question, t) => ({
     unit: question.unit,
     maxLength: question.maxLength,
-    info: explanationText(t, question),
+    info: fieldExplanationText(t, question),
     ...otherProps,
   });
 
-const options = ({ selectionValues }: Question) => ({ options: selectionValues });
+const options = ({ selectionValues }: FormQuestion) => ({ options: selectionValues });
 
 /** For each kind of input in a form definition, the control that the form shows. */
-export const controlByInput: Record<Question['input'], InputControl> = {
+export const controlByInput: Record<FormQuestion['input'], InputControl> = {
   text: { control: 'text', controlProps: textProps() },
   number: { control: 'amount', controlProps: textProps({ inputMode: 'numeric' }) },
   decimal: { control: 'amount', controlProps: textProps() },

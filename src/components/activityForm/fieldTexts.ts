@@ -1,7 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
-import type { Question } from './parseFormDefinition';
-import type { RuleViolation } from './rules';
+import type { RuleViolation } from './fieldRules';
+import type { FormQuestion } from './parseFormDefinition';
 
 /** Translates a key that is built from a field's name. Returns undefined if there is no such translation. */
 const translateIfExists = (t: Translate, key: string): string | undefined => {
@@ -13,7 +13,7 @@ const translateIfExists = (t: Translate, key: string): string | undefined => {
  * Returns the error message for a value that breaks a validation rule: the field's own message, or
  * else a general one.
  */
-export const violationText = (t: Translate, { messageKey, rule, limit }: RuleViolation) =>
+export const ruleViolationText = (t: Translate, { messageKey, rule, limit }: RuleViolation) =>
   translateIfExists(t, messageKey) ?? fillPlaceholders(t(`FIELD_${rule}`), limit);
 
 /**
@@ -22,7 +22,7 @@ export const violationText = (t: Translate, { messageKey, rule, limit }: RuleVio
  * list, and otherwise the key of the field. Forms that serve several activities explain all fields
  * for decimal numbers.
  */
-export function explanationText(t: Translate, question: Question) {
+export function fieldExplanationText(t: Translate, question: FormQuestion) {
   const { dataKey, showTooltip, input, valueSource: grows, activityKey } = question;
   const isChoice = input === 'select';
   const isExplained = isChoice
@@ -37,7 +37,7 @@ export function explanationText(t: Translate, question: Question) {
  * Returns the labels of the form in which users add a value to a list. If the list has no
  * translations of its own, the labels are built from the name of the list.
  */
-export function addValueTexts(t: Translate, { name }: Question) {
+export function addValueTexts(t: Translate, { name }: FormQuestion) {
   const label = t(toTranslationKey(name));
   const nameLabel = label.endsWith(t('NAME')) ? label : `${label} ${t('NAME')}`;
   return {

@@ -1,8 +1,8 @@
 import type { FormField } from '@/database/tables/jsonTypes';
 import { formField as field } from '../../../tests/helpers/formField';
-import { initialFormValues, withComputedValues } from './computedValues';
+import { addComputedValues, initialFormValues } from './computedValues';
+import { type FormValues, findRuleViolation, findVisibleQuestions } from './fieldRules';
 import { parseFormDefinition } from './parseFormDefinition';
-import { findRuleViolation, type Values, visibleQuestions } from './rules';
 import { toActivityFormData } from './toActivityFormData';
 
 /**
@@ -51,9 +51,9 @@ it('uses the valid parts of a damaged definition', () => {
     ],
   ];
   const parsedForm = parseFormDefinition(milk(...(damaged as never[])));
-  const values: Values = { ...initialFormValues(parsedForm), Whole: 'kept' };
+  const values: FormValues = { ...initialFormValues(parsedForm), Whole: 'kept' };
   expect(
-    visibleQuestions(parsedForm, values).flatMap((one) => findRuleViolation(one, values) ?? []),
+    findVisibleQuestions(parsedForm, values).flatMap((one) => findRuleViolation(one, values) ?? []),
   ).toEqual([]);
   expect(toActivityFormData(parsedForm, values, new Set())).toEqual([
     { dataKey: 'Bare', dataValue: [3] },
@@ -78,7 +78,7 @@ describe('a field with visibility rules is shown or hidden', () => {
     ['when only one of two required ids is selected', [rule('On', 1), rule('On', 2)], 1, false],
   ])('%s', (_, visibilityRules, On, shown) => {
     const parsedForm = parseFormDefinition(milk([field('Asked', 1, { visibilityRules })]));
-    expect(visibleQuestions(parsedForm, { On })).toHaveLength(shown ? 1 : 0);
+    expect(findVisibleQuestions(parsedForm, { On })).toHaveLength(shown ? 1 : 0);
   });
 });
 
@@ -160,7 +160,7 @@ it('a new form has a value for every field: its default, or today for the day of
     ...{ None: null, Many: [2, 3], One: 2, First: 5, Zero: null, Hidden: 3 },
     ...{ ActivityDate: expect.any(Date), NextDate: null, PaymentDate: null },
   });
-  expect(withComputedValues(parsedForm, { ...values, One: 3 }, now).PaymentDate).toBe(now);
+  expect(addComputedValues(parsedForm, { ...values, One: 3 }, now).PaymentDate).toBe(now);
 });
 
 describe('formulas', () => {
@@ -173,7 +173,7 @@ describe('formulas', () => {
       [formula('Lost', 'Other + 1', { groupOrder: 3 }), formula('Broken', 'Yield *')],
     ),
   );
-  it.each<[string, Values, string | null, string | null]>([
+  it.each<[string, FormValues, string | null, string | null]>([
     ['are computed from the typed values', { Yield: '1250', Used: '0.5' }, '1249.5', '2499'],
     ['have no rounding errors', { Yield: '1000.1', Used: '1000' }, '0.1', '0.2'],
     [
@@ -194,12 +194,12 @@ describe('formulas', () => {
       Broken: null,
       ...values,
     };
-    expect(withComputedValues(parsedForm, startValues)).toEqual({ ...startValues, Left, Twice });
+    expect(addComputedValues(parsedForm, startValues)).toEqual({ ...startValues, Left, Twice });
   });
 
   it('with circular references come to an end', () => {
     const circle = parseFormDefinition(milk([formula('A', 'B + 1'), formula('B', 'A + 1')]));
-    expect(Number(withComputedValues(circle, { A: '0', B: '0' }).A)).toBeGreaterThan(0);
+    expect(Number(addComputedValues(circle, { A: '0', B: '0' }).A)).toBeGreaterThan(0);
   });
 });
 
@@ -207,7 +207,7 @@ describe('the filled form', () => {
   const breeds = { entityType: 'Breed', selectionValues: options('Angus', 'Jersey', 'Brahman') };
   const added = [...breeds.selectionValues, { id: 'x1', name: 'Ayrshire' }];
   const extendable = { ...breeds, selectionValues: added, allowAddMore: true };
-  const data = (values: Values, named: string[], ...fields: FormField[]) => {
+  const data = (values: FormValues, named: string[], ...fields: FormField[]) => {
     const parsedForm = parseFormDefinition(milk(fields, [field('NextId', 1, { groupOrder: 2 })]));
     return toActivityFormData(parsedForm, { NextId: null, ...values }, new Set(named)).filter(
       ({ dataKey }) => dataKey !== 'NextId',

@@ -1,8 +1,8 @@
 import { ActivityAttachmentIds } from '@/constants/activities';
-import { sanitizeFields } from '@/core/forms/sanitizeFields';
+import { repairFormFields } from '@/core/forms/repairFormFields';
 import type { FormField } from '@/database/tables/jsonTypes';
-import type { FormDefinition } from '@/store/rows';
-import { fieldsInFormula } from '@/utils/formula';
+import type { FormDefinition } from '@/store/recordTypes';
+import { getFieldsInFormula } from '@/utils/formula';
 import {
   type CheckedRules,
   fieldTypeOf,
@@ -13,7 +13,7 @@ import {
 } from './fieldTypes';
 
 /** A field that the form shows to the user. */
-export interface Question extends FormField {
+export interface FormQuestion extends FormField {
   input: InputKind | 'dateRange';
   checks: CheckedRules;
   /**
@@ -30,7 +30,7 @@ export interface ParsedForm {
   /** All fields of the form, in the order in which their values are stored. */
   fields: FormField[];
   /** The fields that the form shows, in groups and in display order. */
-  groups: Question[][];
+  groups: FormQuestion[][];
   /** Keys of the fields in the first group. Formulas can only use these fields. */
   firstGroupKeys: ReadonlySet<string>;
   formulas: FormField[];
@@ -60,7 +60,7 @@ const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
  */
 function cannotBeFilled(field: FormField, firstGroupKeys: ReadonlySet<string>): boolean {
   const input = inputKindOf(field);
-  const names = input === 'formula' ? fieldsInFormula(field.formulaExpression ?? '') : [];
+  const names = input === 'formula' ? getFieldsInFormula(field.formulaExpression ?? '') : [];
   return (
     field.disabled ||
     (input === 'select' && field.selectionValues.length === 0) ||
@@ -69,14 +69,14 @@ function cannotBeFilled(field: FormField, firstGroupKeys: ReadonlySet<string>): 
 }
 
 /**
- * Converts a field of the form definition to a `Question`, which is a field that the form shows.
+ * Converts a field of the form definition to a `FormQuestion`, which is a field that the form shows.
  * Returns an empty list if the form never shows the field.
  */
 function toQuestions(
   field: FormField,
   formKey: string,
   firstGroupKeys: ReadonlySet<string>,
-): Question[] {
+): FormQuestion[] {
   const { select, selectMany, special, allowFuture = false } = formVariantOf(formKey);
   const type = fieldTypeOf(field);
   if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
@@ -108,7 +108,7 @@ export function parseFormDefinition({
   dataKey,
   forms,
 }: Pick<FormDefinition, 'dataKey' | 'forms'>): ParsedForm {
-  const validGroups = sanitizeFields(forms).filter((group) => group.length > 0);
+  const validGroups = repairFormFields(forms).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(validGroups);
   const firstGroupKeys = new Set(groups[0]?.map((field) => field.dataKey));
   return {

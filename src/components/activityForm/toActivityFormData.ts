@@ -1,8 +1,8 @@
 import type { FormEntry, FormField } from '@/database/tables/jsonTypes';
-import { isListItem, type ListKey, listItemKey } from '../fields/listItem';
+import { type ListItemKey, listItemKey, matchesListItem } from '../fields/listItem';
+import type { FormValues } from './fieldRules';
 import { inputKindOf } from './fieldTypes';
 import type { ParsedForm } from './parseFormDefinition';
-import type { Values } from './rules';
 
 /**
  * Converts the amount that the user has typed to a number. An empty text becomes 0 in a field for
@@ -24,7 +24,7 @@ function toEntry(field: FormField, value: unknown): FormEntry {
   // If the user has added the selected value on this device, a sync may have given it a server id
   // since then. The server id is stored in this case.
   const currentKey = (key: unknown) => {
-    const option = selectionValues.find((candidate) => isListItem(candidate, key));
+    const option = selectionValues.find((candidate) => matchesListItem(candidate, key));
     return option ? listItemKey(option) : key;
   };
   return input === 'selectMany' && Array.isArray(value)
@@ -38,8 +38,10 @@ function toEntry(field: FormField, value: unknown): FormEntry {
  */
 function toEntriesWithNames(field: FormField, value: unknown): FormEntry[] | undefined {
   const { dataKey, entityType, selectionValues } = field;
-  const keys = [value].flat() as ListKey[];
-  const chosen = selectionValues.filter((option) => keys.some((key) => isListItem(option, key)));
+  const keys = [value].flat() as ListItemKey[];
+  const chosen = selectionValues.filter((option) =>
+    keys.some((key) => matchesListItem(option, key)),
+  );
   if (Array.isArray(value)) {
     return [
       { dataKey, dataValues: chosen.map(listItemKey) },
@@ -65,7 +67,7 @@ const hasNameEntry = (dataKey: string) =>
  */
 export function toActivityFormData(
   { fields, firstGroupKeys }: ParsedForm,
-  values: Values,
+  values: FormValues,
   keysWithNames: ReadonlySet<string>,
 ): FormEntry[] {
   const withoutName = fields.filter(

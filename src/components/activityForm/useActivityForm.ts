@@ -1,12 +1,17 @@
 import { useEffect, useRef } from 'react';
 import type { Resolver } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
-import type { FormDefinition } from '@/store/rows';
+import type { FormDefinition } from '@/store/recordTypes';
 import { useFormControls } from '../fields/useFormControls';
-import { initialFormValues, withComputedValues } from './computedValues';
-import { violationText } from './fieldTexts';
+import { addComputedValues, initialFormValues } from './computedValues';
+import {
+  dependsOnOtherFields,
+  type FormValues,
+  findRuleViolation,
+  findVisibleQuestions,
+} from './fieldRules';
+import { ruleViolationText } from './fieldTexts';
 import { parseFormDefinition } from './parseFormDefinition';
-import { dependsOnOtherFields, findRuleViolation, type Values, visibleQuestions } from './rules';
 import { toActivityFormData } from './toActivityFormData';
 
 /**
@@ -19,20 +24,20 @@ import { toActivityFormData } from './toActivityFormData';
 export function useActivityForm(definition: FormDefinition) {
   const t = useTranslate();
   const parsedForm = parseFormDefinition(definition);
-  const resolver: Resolver<Values> = (values) => {
-    const violations = visibleQuestions(parsedForm, values).flatMap((question) => {
+  const resolver: Resolver<FormValues> = (values) => {
+    const violations = findVisibleQuestions(parsedForm, values).flatMap((question) => {
       const violation = findRuleViolation(question, values);
       return violation
-        ? [[question.dataKey, { type: violation.rule, message: violationText(t, violation) }]]
+        ? [[question.dataKey, { type: violation.rule, message: ruleViolationText(t, violation) }]]
         : [];
     });
     return violations.length > 0
       ? { values: {}, errors: Object.fromEntries(violations) }
       : { values, errors: {} };
   };
-  const form = useFormControls<Values>(
+  const form = useFormControls<FormValues>(
     { defaultValues: initialFormValues(parsedForm), resolver },
-    (values) => visibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
+    (values) => findVisibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
   );
   const { subscribe, setValue, trigger } = form;
 
@@ -47,7 +52,7 @@ export function useActivityForm(definition: FormDefinition) {
       callback({ values, isSubmitted }) {
         if (updating) return;
         updating = true;
-        for (const [key, value] of Object.entries(withComputedValues(parsedForm, values))) {
+        for (const [key, value] of Object.entries(addComputedValues(parsedForm, values))) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
         updating = false;
@@ -68,7 +73,7 @@ export function useActivityForm(definition: FormDefinition) {
     parsedForm,
     keysWithNames,
     /** Converts the values to the `activityFormData` of an activity. */
-    answers: (values: Values) => toActivityFormData(parsedForm, values, keysWithNames.current),
+    answers: (values: FormValues) => toActivityFormData(parsedForm, values, keysWithNames.current),
   };
 }
 

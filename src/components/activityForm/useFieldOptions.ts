@@ -1,19 +1,19 @@
 import type { ListKind } from '@/constants/listKinds';
-import { addOption } from '@/core/forms/actions';
+import { addFormOption } from '@/core/forms/actions';
 import { isSameName } from '@/core/forms/formOptions';
 import { useTranslate } from '@/localization/i18n';
-import { useListWithDeleted } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
+import { useListWithDeleted } from '@/store/storeHooks';
 import { sortValuesByName } from '@/utils/texts';
 import { allowSpecialCharacterRegex } from '@/utils/validationPatterns';
-import { isListItem, type ListItem, type ListKey, listItemKey } from '../fields/listItem';
-import type { AddValue } from '../sheets/AddValueForm';
-import { addValueTexts, explanationText } from './fieldTexts';
-import type { Question } from './parseFormDefinition';
+import { type ListItem, type ListItemKey, listItemKey, matchesListItem } from '../fields/listItem';
+import type { AddValueOptions } from '../sheets/AddValueForm';
+import { addValueTexts, fieldExplanationText } from './fieldTexts';
+import type { FormQuestion } from './parseFormDefinition';
 import type { ActivityFormState } from './useActivityForm';
 
 interface Params {
-  question: Question;
+  question: FormQuestion;
   form: ActivityFormState;
   onChange: (value: unknown) => void;
 }
@@ -27,7 +27,7 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   const ranchValues = valueSource === 'ranch' ? allValues : [];
   const multiple = input === 'selectMany';
   const formOptions = selectionValues.filter(
-    ({ id }) => !ranchValues.some((value) => value.isDelete && isListItem(value, id)),
+    ({ id }) => !ranchValues.some((value) => value.isDelete && matchesListItem(value, id)),
   );
   const options: (ListItem & { name: string })[] = ranchValues.length
     ? ranchValues.filter(({ isDelete }) => !isDelete)
@@ -35,13 +35,13 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   const texts = addValueTexts(t, question);
   const storesNames = valueSource ? valueSource === 'form' : !multiple;
 
-  const select = (chosen: ListKey | ListKey[]) => {
+  const select = (chosen: ListItemKey | ListItemKey[]) => {
     if (storesNames) form.keysWithNames.current.add(dataKey);
     else form.keysWithNames.current.delete(dataKey);
     onChange(chosen);
   };
 
-  const add: AddValue = {
+  const add: AddValueOptions = {
     ...texts,
     pattern: allowSpecialCharacterRegex,
     empty: multiple ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
@@ -50,8 +50,8 @@ export function useFieldOptions({ question, form, onChange }: Params) {
         const duplicateText = t('DUPLICATE_ENUM_RECORD');
         throw new Error(multiple ? duplicateText : `${texts.inputLabel} ${duplicateText}`);
       }
-      const key = listItemKey(await dispatch(addOption(form.definition, question, name)));
-      if (multiple) select([...((form.getValues(dataKey) as ListKey[] | null) ?? []), key]);
+      const key = listItemKey(await dispatch(addFormOption(form.definition, question, name)));
+      if (multiple) select([...((form.getValues(dataKey) as ListItemKey[] | null) ?? []), key]);
       else {
         select(key);
         form.keysWithNames.current.add(dataKey);
@@ -63,7 +63,7 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   return {
     options: valueSource && multiple ? sortValuesByName(options) : options,
     add: valueSource && add,
-    info: multiple ? undefined : explanationText(t, question),
+    info: multiple ? undefined : fieldExplanationText(t, question),
     onChange: select,
   };
 }

@@ -1,20 +1,20 @@
 import { StyleSheet, View } from 'react-native';
-import { activityById } from '@/constants/activities';
+import { findActivityKindById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
-import { useActivityTypes } from '@/store/hooks';
-import type { ActivityType, AnimalAlert } from '@/store/rows';
-import { ActivityChip } from '../activities/ActivityTile';
+import type { ActivityType, AnimalAlert } from '@/store/recordTypes';
+import { useActivityTypes } from '@/store/storeHooks';
+import { ActivityChip } from '../activities/ActivityIcon';
 import { Button, ButtonRow } from '../Button';
 import { Card } from '../records/Card';
-import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
+import { CardsSection, EmptyCard, type TitledSectionProps } from '../records/TitledSection';
 import { Text } from '../Text';
-import { useLargeText } from '../textScale';
-import { space, tone } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { spacing, themeColors } from '../theme';
 import { AnimalCardHeader } from './AnimalCardHeader';
-import { LastActivityLines } from './LastActivityLines';
+import { AnimalFactLines } from './AnimalFactLines';
 
-interface Props extends WidgetProps {
+interface Props extends TitledSectionProps {
   alerts: readonly AnimalAlert[];
   onPerform: (alert: AnimalAlert, activity: ActivityType) => unknown;
   onIgnore: (alert: AnimalAlert) => unknown;
@@ -25,7 +25,7 @@ interface Props extends WidgetProps {
  * name.
  */
 function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
-  const keys = [name, activityById(sv_id)?.name].map((typeName) =>
+  const keys = [name, findActivityKindById(sv_id)?.name].map((typeName) =>
     toTranslationKey(`${typeName?.toUpperCase()}_DASHBOARD_CARD_DESCRIPTION`),
   );
   const existingKey = keys.find((key) => t(key) !== key);
@@ -39,7 +39,7 @@ function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
 export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
   const t = useTranslate();
   const types = useActivityTypes();
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
 
   const card = (alert: AnimalAlert) => {
     const type = types.find(({ sv_id }) => sv_id === alert.taskTypeDesc);
@@ -50,7 +50,7 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
     return (
       <Card style={styles.card}>
         <AnimalCardHeader animal={alert}>{type && <ActivityChip type={type} />}</AnimalCardHeader>
-        {type && <LastActivityLines animal={alert} activity={type} dashboard />}
+        {type && <AnimalFactLines animal={alert} activity={type} dashboard />}
         {reason && <Text numberOfLines={largeText ? undefined : 5}>{reason}</Text>}
         <View style={styles.buttons}>
           <ButtonRow>
@@ -74,7 +74,7 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
   };
 
   return (
-    <CardsWidget
+    <CardsSection
       {...widget}
       items={alerts}
       keyOf={({ id, taskTypeDesc }) => `${id} ${taskTypeDesc}`}
@@ -85,12 +85,12 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { flexGrow: 1, gap: space.s + 2 },
+  card: { flexGrow: 1, gap: spacing.s + 2 },
   // Keeps the buttons at the bottom of the card, also if the text is short.
   buttons: {
     marginTop: 'auto',
-    paddingTop: space.s + 2,
+    paddingTop: spacing.s + 2,
     borderTopWidth: 1,
-    borderTopColor: tone.line,
+    borderTopColor: themeColors.line,
   },
 });

@@ -1,21 +1,21 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
+import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
 import { colors } from '@/constants/colors';
 import {
-  canBeSelected,
-  displayedType,
-  displayedTypeId,
+  getDisplayedAnimalType,
+  getDisplayedAnimalTypeId,
+  isAnimalSelectable,
   isFemale,
 } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { SelectionMark } from '../fields/SelectionMark';
 import { IconButton } from '../IconButton';
-import { Chip, Chips } from '../records/Chip';
+import { Chip, ChipList } from '../records/Chip';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { radius, size, space, tone } from '../theme';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { EarTagBadge } from './EarTag';
 
 interface Props {
@@ -39,7 +39,7 @@ interface Props {
   links?: ReactNode;
 }
 
-const PADDING = space.s + 2;
+const PADDING = spacing.s + 2;
 
 /** An animal in a list, with its ear tag, type and status. `<AnimalCard animal={animal} onPress={open} />` */
 export function AnimalCard({
@@ -65,10 +65,10 @@ export function AnimalCard({
         <EarTagBadge animal={animal} />
         <View style={styles.texts}>
           <Text variant="title">{tag}</Text>
-          <Chips>
+          <ChipList>
             <AnimalTypeChip animal={animal} />
             <StatusChip animal={animal} />
-          </Chips>
+          </ChipList>
         </View>
       </View>
       {children}
@@ -89,7 +89,7 @@ export function AnimalCard({
           {onWarningPress && (
             <IconButton
               icon="warning"
-              color={tone.warning}
+              color={themeColors.warning}
               label={t('WARNING')}
               onPress={onWarningPress}
             />
@@ -99,9 +99,9 @@ export function AnimalCard({
               role="checkbox"
               aria-checked={chosen}
               aria-label={`${t('SELECT')} ${tag}`}
-              disabled={!canBeSelected(animal)}
+              disabled={!isAnimalSelectable(animal)}
               onPress={onChoose}
-              style={[styles.checkbox, !canBeSelected(animal) && styles.disabled]}
+              style={[styles.checkbox, !isAnimalSelectable(animal) && styles.disabled]}
             >
               <SelectionMark chosen={chosen} multiple size={26} />
             </Touchable>
@@ -115,7 +115,10 @@ export function AnimalCard({
 
 /** A chip with the animal's type and icon, such as "Cow". */
 export const AnimalTypeChip = ({ animal }: { animal: Animal }) => (
-  <Chip icon={animalTypeIcon(displayedTypeId(animal))} text={displayedType(animal)} />
+  <Chip
+    icon={getAnimalTypeIcon(getDisplayedAnimalTypeId(animal))}
+    text={getDisplayedAnimalType(animal)}
+  />
 );
 
 /**
@@ -140,24 +143,24 @@ const styles = StyleSheet.create({
   card: {
     borderWidth: 1,
     borderColor: 'transparent',
-    borderRadius: radius.card,
-    backgroundColor: tone.page,
+    borderRadius: cornerRadius.card,
+    backgroundColor: themeColors.page,
   },
-  border: { borderColor: tone.edge },
-  links: { padding: space.m, borderTopWidth: 1, borderTopColor: tone.line },
+  border: { borderColor: themeColors.edge },
+  links: { padding: spacing.m, borderTopWidth: 1, borderTopColor: themeColors.line },
   chosen: {
-    borderColor: tone.action,
-    boxShadow: `0 0 0 1px ${tone.action}`,
-    backgroundColor: tone.tinted,
+    borderColor: themeColors.action,
+    boxShadow: `0 0 0 1px ${themeColors.action}`,
+    backgroundColor: themeColors.tinted,
   },
   animal: {
     gap: 1,
     padding: PADDING,
-    borderRadius: radius.card,
+    borderRadius: cornerRadius.card,
   },
   // Animal cards have little padding, so that five cards fit on the screen of a small phone.
-  lessPadding: { paddingVertical: space.xs + 2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  lessPadding: { paddingVertical: spacing.xs + 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
   texts: { flex: 1, gap: 2 },
   buttons: { position: 'absolute', top: 0, bottom: 0, right: 0, flexDirection: 'row' },
   // The last line of an animal card needs the whole width, so the checkbox and the warning icon end
@@ -167,7 +170,7 @@ const styles = StyleSheet.create({
     width: size.touch,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: radius.card,
+    borderRadius: cornerRadius.card,
   },
   disabled: { opacity: 0.4 },
 });

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../Text';
-import { useLargeText } from '../textScale';
-import { space } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { spacing } from '../theme';
 import { EarTagBadge, type EarTagData } from './EarTag';
 
 interface Props {
@@ -13,7 +13,7 @@ interface Props {
 
 /** The first line of a card about one animal: its ear tag and its id. `<AnimalCardHeader animal={cow} />` */
 export function AnimalCardHeader({ animal, children }: Props) {
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   return (
     <View style={[styles.head, largeText && styles.wrapped]}>
       <EarTagBadge animal={animal} />
@@ -26,7 +26,7 @@ export function AnimalCardHeader({ animal, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
   wrapped: { flexWrap: 'wrap' },
   below: { width: '100%' },
   tag: { flexShrink: 1, minWidth: 60 },

@@ -3,19 +3,19 @@ import { StyleSheet, View } from 'react-native';
 import { addCalvingPriorities } from '@/core/animals/calvingPriorities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import type { CalvingCow } from '@/store/rows';
+import type { CalvingCow } from '@/store/recordTypes';
 import { timestampToDateTime } from '@/utils/dates';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
-import { Chip, Chips } from '../records/Chip';
-import { CardsWidget, type WidgetProps } from '../records/Widget';
+import { Chip, ChipList } from '../records/Chip';
+import { CardsSection, type TitledSectionProps } from '../records/TitledSection';
 import { Text } from '../Text';
-import { radius, space, tone } from '../theme';
+import { cornerRadius, spacing, themeColors } from '../theme';
 import { AnimalCardHeader } from './AnimalCardHeader';
 
 const MAX_CARDS = 5;
 
-interface Props extends WidgetProps {
+interface Props extends TitledSectionProps {
   cows: readonly CalvingCow[];
   /** Called when a card is pressed, to record the cow's calving. */
   onPress: (cow: CalvingCow) => unknown;
@@ -52,27 +52,31 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
       <Card background={cow.cardBgColor} onPress={() => onPress(cow)} style={styles.card}>
         <View style={styles.head}>
           <View style={[styles.priority, { backgroundColor: cow.priorityBgColor }]}>
-            <Text variant="strong" color={tone.onAction}>
+            <Text variant="strong" color={themeColors.onAction}>
               {cow.priority}
             </Text>
           </View>
-          <Icon name="right" color={tone.title} />
+          <Icon name="right" color={themeColors.title} />
         </View>
         <AnimalCardHeader animal={cow} />
-        <Chips>
+        <ChipList>
           {lines.map((line) => (
-            <Chip key={line.label} {...line} background={tone.page} />
+            <Chip key={line.label} {...line} background={themeColors.page} />
           ))}
-        </Chips>
+        </ChipList>
       </Card>
     );
   };
 
-  return <CardsWidget {...widget} items={nextCows} keyOf={({ id }) => id} card={card} />;
+  return <CardsSection {...widget} items={nextCows} keyOf={({ id }) => id} card={card} />;
 }
 
 const styles = StyleSheet.create({
   card: { flexGrow: 1 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  priority: { paddingHorizontal: space.m, paddingVertical: space.xs, borderRadius: radius.full },
+  priority: {
+    paddingHorizontal: spacing.m,
+    paddingVertical: spacing.xs,
+    borderRadius: cornerRadius.full,
+  },
 });

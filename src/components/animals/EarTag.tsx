@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { colors } from '@/constants/colors';
-import { useEarTagColors } from '@/store/hooks';
+import { useEarTagColors } from '@/store/storeHooks';
 import Tag from '../../../assets/icons/tag.svg';
 import WhiteTag from '../../../assets/icons/tag-white.svg';
-import { Tile } from '../records/Tile';
+import { IconTile } from '../records/IconTile';
 import { Text } from '../Text';
-import { radius, space } from '../theme';
+import { cornerRadius, spacing } from '../theme';
 
 /** The properties of an animal that are shown on its ear tag. */
 export interface EarTagData {
@@ -35,9 +35,9 @@ export function EarTag({ animal, size = 20 }: { animal: EarTagData; size?: numbe
 
 /** An ear tag icon in a coloured circle, for the header of an animal's card. */
 export const EarTagBadge = ({ animal }: { animal: EarTagData }) => (
-  <Tile round>
+  <IconTile round>
     <EarTag animal={animal} size={24} />
-  </Tile>
+  </IconTile>
 );
 
 /** An ear tag icon with the id of the animal. `<EarTagPill animal={animal} />` */
@@ -57,11 +57,11 @@ const styles = StyleSheet.create({
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.xs,
+    gap: spacing.xs,
     maxWidth: '100%',
     minHeight: 34,
-    paddingHorizontal: space.xs + 2,
-    borderRadius: radius.full,
+    paddingHorizontal: spacing.xs + 2,
+    borderRadius: cornerRadius.full,
     backgroundColor: colors.lightBlue,
   },
   id: { flexShrink: 1 },

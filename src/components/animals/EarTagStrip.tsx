@@ -4,7 +4,7 @@ import { useTranslate } from '@/localization/i18n';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { radius, size, space, tone } from '../theme';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { type EarTagData, EarTagPill } from './EarTag';
 
 /**
@@ -44,7 +44,7 @@ export function EarTagStrip({ animals, ...sheet }: Props) {
             aria-label={`+${hiddenCount}, ${t('ANIMALS_SELECTED')}`}
             style={styles.moreButton}
           >
-            <Text variant="item" color={tone.onAction}>{`+${hiddenCount}`}</Text>
+            <Text variant="item" color={themeColors.onAction}>{`+${hiddenCount}`}</Text>
           </Touchable>
           <EarTagSheet {...sheet} animals={animals} open={open} onClose={() => setOpen(false)} />
         </>
@@ -61,7 +61,7 @@ function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetPro
   const t = useTranslate();
   return (
     <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} height={350}>
-      {description && <Text color={tone.quiet}>{description}</Text>}
+      {description && <Text color={themeColors.quiet}>{description}</Text>}
       <FlatList
         data={animals}
         tabIndex={0}
@@ -81,16 +81,16 @@ function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetPro
 }
 
 const styles = StyleSheet.create({
-  strip: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
+  strip: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
   moreButton: {
     minWidth: size.touch,
     minHeight: size.touch,
     alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: space.s,
-    borderRadius: radius.field,
-    backgroundColor: tone.action,
+    paddingHorizontal: spacing.s,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.action,
   },
-  list: { flexGrow: 0, marginHorizontal: -space.xs, marginTop: space.s },
-  cell: { width: `${100 / COLUMNS}%`, padding: space.xs },
+  list: { flexGrow: 0, marginHorizontal: -spacing.xs, marginTop: spacing.s },
+  cell: { width: `${100 / COLUMNS}%`, padding: spacing.xs },
 });

@@ -5,18 +5,18 @@ import { getHerdPage } from '@/core/animals/herdQueries';
 import { pullAnimals } from '@/core/animals/pull';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import type { AnimalFilters } from '@/store/filters';
-import type { ActivityType, Animal, ListedAnimal } from '@/store/rows';
+import type { AnimalFilters } from '@/store/listFilters';
+import type { ActivityType, Animal, AnimalListItem } from '@/store/recordTypes';
 import { useDataVersion } from '../hooks/useDataVersion';
 import { RecordList } from '../lists/RecordList';
-import { usePages } from '../lists/usePages';
+import { usePagedList } from '../lists/usePagedList';
 import { MessageSheet } from '../sheets/MessageSheet';
 import { AnimalCard } from './AnimalCard';
-import { LastActivityLines } from './LastActivityLines';
+import { AnimalFactLines } from './AnimalFactLines';
 
 /** Loads the animals that match the filters, page by page: `const herd = useHerdPages(filters)` */
 export function useHerdPages(filters: Partial<AnimalFilters>) {
-  const pages = usePages(
+  const pages = usePagedList(
     (page) => getHerdPage(filters, page),
     JSON.stringify(filters),
     useDataVersion(),
@@ -77,7 +77,7 @@ export function HerdList({
     pressHandler.current = chosen.length > 0 || !onOpen ? onToggle : onOpen;
   });
 
-  const row = (animal: ListedAnimal, isChosen: boolean) => (
+  const row = (animal: AnimalListItem, isChosen: boolean) => (
     <AnimalCard
       animal={animal}
       chosen={isChosen}
@@ -89,7 +89,7 @@ export function HerdList({
           : undefined
       }
     >
-      {activity && <LastActivityLines animal={animal} activity={activity} />}
+      {activity && <AnimalFactLines animal={animal} activity={activity} />}
     </AnimalCard>
   );
 

@@ -15,8 +15,8 @@ import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { useLargeText } from '../textScale';
-import { radius, size, space, tone } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { MonthGrid } from './MonthGrid';
 
 interface Props {
@@ -57,7 +57,7 @@ const keys: Record<string, (day: Date) => Date> = {
  */
 export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPress }: Props) {
   const t = useTranslate();
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   const [month, setMonth] = useState(() => startOfMonth(to ?? new Date()));
   /** The day to which the user has moved with the keyboard. */
   const [focusedDay, setFocusedDay] = useState<Date>();
@@ -158,12 +158,12 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
   const today = isSameDay(day, new Date());
   const selected = first || last;
   const color = disabled
-    ? tone.disabled
+    ? themeColors.disabled
     : selected
-      ? tone.onAction
+      ? themeColors.onAction
       : today
-        ? tone.link
-        : tone.title;
+        ? themeColors.link
+        : themeColors.title;
   return (
     <View style={styles.cell}>
       {(between || first !== last) && (
@@ -188,7 +188,7 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', marginBottom: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', marginBottom: spacing.s },
   middle: { flex: 1 },
   month: { textAlign: 'center' },
   cell: { flex: 1, alignItems: 'center', minHeight: size.touch, marginVertical: 1 },
@@ -201,8 +201,8 @@ const styles = StyleSheet.create({
     height: size.touch,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: radius.full,
+    borderRadius: cornerRadius.full,
   },
   today: { backgroundColor: colors.typefacePrimaryLight },
-  selected: { backgroundColor: tone.title },
+  selected: { backgroundColor: themeColors.title },
 });

@@ -20,7 +20,7 @@ import { Button } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { TextField } from '../fields/TextField';
 import { BottomSheet } from '../sheets/BottomSheet';
-import { space } from '../theme';
+import { spacing } from '../theme';
 import { Calendar } from './Calendar';
 
 interface Props extends SheetFieldProps {
@@ -181,6 +181,6 @@ export function DateTimeField({
 }
 
 const styles = StyleSheet.create({
-  time: { flexDirection: 'row', gap: space.m, paddingVertical: space.m },
+  time: { flexDirection: 'row', gap: spacing.m, paddingVertical: spacing.m },
   timeField: { flex: 1 },
 });

@@ -9,8 +9,8 @@ import { StyleSheet, View } from 'react-native';
 import { type Device, device } from '@/platform/device';
 import { getOnlyShortMonth } from '@/utils/dates';
 import { Text } from '../Text';
-import { useLargeText } from '../textScale';
-import { space, type Typography } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { spacing, type Typography } from '../theme';
 
 interface Props {
   /** Any day of the month to show. */
@@ -36,7 +36,7 @@ export function MonthGrid({
   day,
   weekdays = 'label',
 }: Props) {
-  const nameLength = useLargeText() ? 2 : 3;
+  const nameLength = useHasLargeText() ? 2 : 3;
   const first = startOfWeek(startOfMonth(month), { weekStartsOn });
   const week = (at: number) =>
     Array.from({ length: 7 }, (_, index) => addDays(first, at * 7 + index));
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
   week: { flexDirection: 'row' },
   // If the calendar has more height than it needs, all weeks share the additional height.
   days: { flexGrow: 1 },
-  weekday: { flex: 1, textAlign: 'center', paddingVertical: space.xs },
+  weekday: { flex: 1, textAlign: 'center', paddingVertical: spacing.xs },
 });

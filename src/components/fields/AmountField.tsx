@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { deviceNumberFormat } from '@/platform/numberFormat';
-import { formatAmount, parseAmount, toTypedAmount } from '@/utils/numbers';
+import { getDeviceNumberFormat } from '@/platform/numberFormat';
+import { formatAmount, formatAmountForInput, parseAmount } from '@/utils/numbers';
 import { TextField, type TextFieldProps } from './TextField';
 
 /**
  * A field for money, weights, areas and volumes: `<AmountField label={t('COST')} value={cost} onChange={setCost} />`.
  * The text never changes while the user types. `onChange` gets the amount in plain digits. If the text is
- * ambiguous, `onChange` gets the text itself, and `isReadableAmount` reports an error.
+ * ambiguous, `onChange` gets the text itself, and `isValidAmount` reports an error.
  */
 export function AmountField({
   value = '',
@@ -18,7 +18,7 @@ export function AmountField({
 }: TextFieldProps) {
   /** The typed text and the amount that it means, while the field is focused. */
   const [typed, setTyped] = useState<{ text: string; amount: string }>();
-  const toEditableText = () => toTypedAmount(value, deviceNumberFormat());
+  const toEditableText = () => formatAmountForInput(value, getDeviceNumberFormat());
   // Other code may have changed the amount while the user was typing. The field then shows the new
   // amount instead of the typed text.
   const text =
@@ -37,7 +37,7 @@ export function AmountField({
         onFocus?.(event);
       }}
       onChange={(text) => {
-        const amount = parseAmount(text, deviceNumberFormat()) ?? text;
+        const amount = parseAmount(text, getDeviceNumberFormat()) ?? text;
         setTyped({ text, amount });
         onChange(amount);
       }}

@@ -4,8 +4,8 @@ import { white } from '@/constants/earTagColors';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { radius, size, space, tone } from '../theme';
-import { type ListItem, type ListKey, listItemKey, selectedName } from './listItem';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { findSelectedName, type ListItem, type ListItemKey, listItemKey } from './listItem';
 import { ReadOnlyField } from './ReadOnlyField';
 
 /** A colour. `description` contains the hex code. */
@@ -16,8 +16,8 @@ interface ColorItem extends ListItem {
 interface Props {
   options: readonly ColorItem[];
   label: string;
-  value: ListKey | null | undefined;
-  onChange: (key: ListKey) => void;
+  value: ListItemKey | null | undefined;
+  onChange: (key: ListItemKey) => void;
   /**
    * Called with the id of the colour that the user has selected, or with 0 if they have pressed the
    * selected colour again to remove it.
@@ -43,18 +43,19 @@ export function ColorChoice({
   readOnly = false,
   ref,
 }: Props) {
-  if (readOnly) return <ReadOnlyField label={label} text={selectedName(options, value)} />;
+  if (readOnly) return <ReadOnlyField label={label} text={findSelectedName(options, value)} />;
   return (
     <View role="radiogroup" aria-label={label} aria-disabled={disabled} style={styles.field}>
-      <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
+      <Text variant="caption" color={disabled ? themeColors.disabledLabel : themeColors.label}>
         {label}
       </Text>
       <View style={styles.swatches}>
         {options.map((option, at) => {
           const key = listItemKey(option);
           const chosen = key === value;
-          const fill = disabled ? tone.disabledLine : (option.description ?? undefined);
-          const tick = option.description?.toUpperCase() === white ? tone.title : tone.onAction;
+          const fill = disabled ? themeColors.disabledLine : (option.description ?? undefined);
+          const tick =
+            option.description?.toUpperCase() === white ? themeColors.title : themeColors.onAction;
           return (
             <Touchable
               key={key}
@@ -67,7 +68,9 @@ export function ColorChoice({
               style={[styles.cell, chosen && styles.chosen]}
             >
               <View style={[styles.swatch, { backgroundColor: fill }]}>
-                {chosen && <Icon name="check" size={20} color={disabled ? tone.disabled : tick} />}
+                {chosen && (
+                  <Icon name="check" size={20} color={disabled ? themeColors.disabled : tick} />
+                )}
               </View>
             </Touchable>
           );
@@ -78,8 +81,8 @@ export function ColorChoice({
 }
 
 const styles = StyleSheet.create({
-  field: { gap: space.s },
-  swatches: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  field: { gap: spacing.s },
+  swatches: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.s },
   cell: {
     width: size.touch,
     height: size.touch,
@@ -87,16 +90,16 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: 2,
     borderColor: 'transparent',
-    borderRadius: radius.full,
+    borderRadius: cornerRadius.full,
   },
-  chosen: { borderColor: tone.link },
+  chosen: { borderColor: themeColors.link },
   swatch: {
     width: 34,
     height: 34,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
   },
 });

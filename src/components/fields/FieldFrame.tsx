@@ -4,8 +4,8 @@ import { useTranslate } from '@/localization/i18n';
 import { IconButton } from '../IconButton';
 import { MessageSheet } from '../sheets/MessageSheet';
 import { Text } from '../Text';
-import { useLargeText } from '../textScale';
-import { radius, size, space, tone } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { titleCase } from '../titleCase';
 
 export interface FieldProps {
@@ -51,7 +51,7 @@ export function FieldFrame({
   style,
   children,
 }: Props) {
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   const border = disabled
     ? styles.disabled
     : [
@@ -60,12 +60,12 @@ export function FieldFrame({
         error && focused && styles.invalidFocused,
       ];
   const color = disabled
-    ? tone.disabledLabel
+    ? themeColors.disabledLabel
     : error
-      ? tone.errorText
+      ? themeColors.errorText
       : focused
-        ? tone.link
-        : tone.label;
+        ? themeColors.link
+        : themeColors.label;
   const labelText = label ? (
     <Text
       variant="label"
@@ -77,7 +77,7 @@ export function FieldFrame({
     >
       {titleCase(label)}
       {required && (
-        <Text variant="label" color={disabled ? color : tone.error}>
+        <Text variant="label" color={disabled ? color : themeColors.error}>
           {' *'}
         </Text>
       )}
@@ -111,7 +111,7 @@ export function InfoButton(info: NonNullable<FieldProps['info']>) {
       <IconButton
         icon="info"
         iconSize={22}
-        color={tone.link}
+        color={themeColors.link}
         label={t('MORE_INFORMATION')}
         onPress={() => setOpen(true)}
       />
@@ -124,7 +124,13 @@ export function InfoButton(info: NonNullable<FieldProps['info']>) {
 export function FieldError({ text, id }: { text: string; id?: string }) {
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);
   return (
-    <Text variant="caption" color={tone.errorText} role="alert" id={id} style={styles.message}>
+    <Text
+      variant="caption"
+      color={themeColors.errorText}
+      role="alert"
+      id={id}
+      style={styles.message}
+    >
       {text}
     </Text>
   );
@@ -136,14 +142,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     minHeight: size.field,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.field,
-    backgroundColor: tone.page,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.page,
   },
-  focused: { borderColor: tone.action, boxShadow: `0 0 0 1px ${tone.action}` },
-  invalid: { borderColor: tone.error },
-  invalidFocused: { boxShadow: `0 0 0 1px ${tone.error}` },
-  disabled: { borderColor: tone.disabledLine },
+  focused: { borderColor: themeColors.action, boxShadow: `0 0 0 1px ${themeColors.action}` },
+  invalid: { borderColor: themeColors.error },
+  invalidFocused: { boxShadow: `0 0 0 1px ${themeColors.error}` },
+  disabled: { borderColor: themeColors.disabledLine },
   labelOnBorder: {
     position: 'absolute',
     top: 0,
@@ -151,8 +157,8 @@ const styles = StyleSheet.create({
     left: 10,
     maxWidth: '92%',
     paddingHorizontal: 6,
-    backgroundColor: tone.page,
+    backgroundColor: themeColors.page,
   },
-  labelAbove: { marginBottom: space.xs },
-  message: { marginTop: space.xs + 2, marginHorizontal: space.l },
+  labelAbove: { marginBottom: spacing.xs },
+  message: { marginTop: spacing.xs + 2, marginHorizontal: spacing.l },
 });

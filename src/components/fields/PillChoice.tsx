@@ -3,17 +3,17 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { radius, space, tone } from '../theme';
+import { cornerRadius, spacing, themeColors } from '../theme';
 import { FieldError } from './FieldFrame';
-import type { ListKey } from './listItem';
+import type { ListItemKey } from './listItem';
 import { ReadOnlyField } from './ReadOnlyField';
 
-interface Option<Key extends ListKey> {
+interface Option<Key extends ListItemKey> {
   id: Key;
   name: string;
 }
 
-interface PillProps<Key extends ListKey> {
+interface PillProps<Key extends ListItemKey> {
   options: readonly Option<Key>[] | undefined;
   label?: string;
   required?: boolean;
@@ -25,13 +25,13 @@ interface PillProps<Key extends ListKey> {
   ref?: Ref<ViewInstance>;
 }
 
-interface PillsProps<Key extends ListKey> extends PillProps<Key> {
+interface PillsProps<Key extends ListItemKey> extends PillProps<Key> {
   multiple?: boolean;
   isChosen: (id: Key) => boolean;
   onPress: (id: Key) => void;
 }
 
-function Pills<Key extends ListKey>({
+function Pills<Key extends ListItemKey>({
   options = [],
   label,
   required,
@@ -55,10 +55,13 @@ function Pills<Key extends ListKey>({
       style={styles.field}
     >
       {label ? (
-        <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
+        <Text variant="caption" color={disabled ? themeColors.disabledLabel : themeColors.label}>
           {label}
           {required && (
-            <Text variant="caption" color={disabled ? tone.disabledLabel : tone.error}>
+            <Text
+              variant="caption"
+              color={disabled ? themeColors.disabledLabel : themeColors.error}
+            >
               {' *'}
             </Text>
           )}
@@ -67,7 +70,11 @@ function Pills<Key extends ListKey>({
       <View style={styles.pills}>
         {options.map(({ id, name }, at) => {
           const chosen = isChosen(id);
-          const color = disabled ? tone.disabled : chosen ? tone.onAction : tone.text;
+          const color = disabled
+            ? themeColors.disabled
+            : chosen
+              ? themeColors.onAction
+              : themeColors.text;
           return (
             <Touchable
               key={id}
@@ -96,7 +103,7 @@ function Pills<Key extends ListKey>({
   );
 }
 
-interface OneProps<Key extends ListKey> extends PillProps<Key> {
+interface OneProps<Key extends ListItemKey> extends PillProps<Key> {
   value: Key | '' | null | undefined;
   /**
    * Called with the id of the pressed option, or with "" if the user has deselected it. A required option
@@ -109,7 +116,7 @@ interface OneProps<Key extends ListKey> extends PillProps<Key> {
  * A field in which users select one of a few options. All options are visible.
  * `<PillChoice label={t('SEX')} options={genders} value={gender} onChange={setGender} />`
  */
-export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: OneProps<Key>) {
+export function PillChoice<Key extends ListItemKey>({ value, onChange, ...props }: OneProps<Key>) {
   return (
     <Pills
       {...props}
@@ -119,7 +126,7 @@ export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: O
   );
 }
 
-interface ManyProps<Key extends ListKey> extends PillProps<Key> {
+interface ManyProps<Key extends ListItemKey> extends PillProps<Key> {
   value: readonly Key[] | null | undefined;
   onChange: (ids: Key[]) => void;
   /** Lets users select only one option. The field's value is a list nevertheless. */
@@ -130,7 +137,7 @@ interface ManyProps<Key extends ListKey> extends PillProps<Key> {
  * A field in which users select any number of options. All options are visible.
  * `<MultiPillChoice options={findings} value={ids} onChange={setIds} />`
  */
-export function MultiPillChoice<Key extends ListKey>({
+export function MultiPillChoice<Key extends ListItemKey>({
   value,
   onChange,
   single = false,
@@ -149,31 +156,31 @@ export function MultiPillChoice<Key extends ListKey>({
 }
 
 /** Width of the tick in a selected pill, with the gap after it. */
-const TICK_WIDTH = 16 + space.xs;
+const TICK_WIDTH = 16 + spacing.xs;
 
 const styles = StyleSheet.create({
-  field: { gap: space.s },
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  field: { gap: spacing.s },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.s },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.xs,
+    gap: spacing.xs,
     minHeight: 44,
     maxWidth: '100%',
     paddingHorizontal: TICK_WIDTH,
-    paddingVertical: space.xs,
+    paddingVertical: spacing.xs,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
-    backgroundColor: tone.page,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.page,
   },
   // The tick replaces a part of the padding on both sides, so that a pill keeps its width when it is selected.
   chosen: {
     paddingHorizontal: TICK_WIDTH / 2,
-    borderColor: tone.action,
-    backgroundColor: tone.action,
+    borderColor: themeColors.action,
+    backgroundColor: themeColors.action,
   },
   name: { flexShrink: 1 },
-  disabled: { borderColor: tone.disabledLine, backgroundColor: tone.page },
-  chosenDisabled: { backgroundColor: tone.sunken },
+  disabled: { borderColor: themeColors.disabledLine, backgroundColor: themeColors.page },
+  chosenDisabled: { backgroundColor: themeColors.sunken },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../Text';
-import { radius, size, space, tone } from '../theme';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { titleCase } from '../titleCase';
 import { FieldError, type FieldProps, InfoButton } from './FieldFrame';
 
@@ -34,8 +34,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: size.field,
-    borderRadius: radius.field,
-    backgroundColor: tone.sunken,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.sunken,
   },
-  texts: { flex: 1, gap: 2, paddingHorizontal: space.l, paddingVertical: space.s },
+  texts: { flex: 1, gap: 2, paddingHorizontal: spacing.l, paddingVertical: spacing.s },
 });

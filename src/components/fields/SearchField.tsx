@@ -4,8 +4,8 @@ import { useTranslate } from '@/localization/i18n';
 import { stringIsEmpty } from '@/utils/texts';
 import { IconButton } from '../IconButton';
 import { Icon } from '../icons/Icon';
-import { radius, size, space, tone } from '../theme';
-import { bareInput } from './inputStyle';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { borderlessInputStyle } from './borderlessInputStyle';
 
 interface Props {
   value: string;
@@ -20,15 +20,19 @@ export function SearchField({ value, onChange, placeholder }: Props) {
   const [focused, setFocused] = useState(false);
   return (
     <View style={[styles.box, focused && styles.focused]}>
-      <Icon name="search" size={22} color={stringIsEmpty(value) ? tone.placeholder : tone.title} />
+      <Icon
+        name="search"
+        size={22}
+        color={stringIsEmpty(value) ? themeColors.placeholder : themeColors.title}
+      />
       <TextInput
         value={value}
         onChangeText={onChange}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         placeholder={hint}
-        placeholderTextColor={tone.label}
-        selectionColor={tone.action}
+        placeholderTextColor={themeColors.label}
+        selectionColor={themeColors.action}
         aria-label={hint}
         inputMode="search"
         returnKeyType="search"
@@ -39,7 +43,7 @@ export function SearchField({ value, onChange, placeholder }: Props) {
         <IconButton
           icon="close"
           iconSize={18}
-          color={tone.quiet}
+          color={themeColors.quiet}
           label={t('CLEAR')}
           onPress={() => onChange('')}
         />
@@ -53,12 +57,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: size.search,
-    paddingLeft: space.l,
+    paddingLeft: spacing.l,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.field,
-    backgroundColor: tone.sunken,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.sunken,
   },
-  focused: { borderColor: tone.action, boxShadow: `0 0 0 1px ${tone.action}` },
-  input: { ...bareInput, paddingHorizontal: space.m },
+  focused: { borderColor: themeColors.action, boxShadow: `0 0 0 1px ${themeColors.action}` },
+  input: { ...borderlessInputStyle, paddingHorizontal: spacing.m },
 });

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import type { AddValue } from '../sheets/AddValueForm';
-import type { ListKey } from './listItem';
+import type { AddValueOptions } from '../sheets/AddValueForm';
+import type { ListItemKey } from './listItem';
 import { MultiSelectField, SelectField } from './SelectField';
 
 const herd = Array.from({ length: 5000 }, (_, index) => ({
@@ -77,9 +77,9 @@ it.each([
   expect(screen.getByRole('button').props.accessibilityLabel).toBe(name);
 });
 
-function Breeds({ onChange }: { onChange: (keys: ListKey[]) => void }) {
-  const [keys, setKeys] = useState<ListKey[]>([]);
-  const change = (next: ListKey[]) => {
+function Breeds({ onChange }: { onChange: (keys: ListItemKey[]) => void }) {
+  const [keys, setKeys] = useState<ListItemKey[]>([]);
+  const change = (next: ListItemKey[]) => {
     onChange(next);
     setKeys(next);
   };
@@ -112,7 +112,7 @@ it('restores the previous selection if a list of several options is closed witho
 });
 
 describe('adding a value', () => {
-  const open = async (onAdd: AddValue['onAdd'], options = values) => {
+  const open = async (onAdd: AddValueOptions['onAdd'], options = values) => {
     const change = jest.fn();
     await render(
       <SelectField

@@ -4,7 +4,13 @@ import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
 import { isEnglish } from '../titleCase';
-import { isListItem, type ListItem, type ListKey, listItemKey, listItemText } from './listItem';
+import {
+  type ListItem,
+  type ListItemKey,
+  listItemKey,
+  listItemText,
+  matchesListItem,
+} from './listItem';
 import { SheetField, type SheetFieldProps } from './SheetField';
 
 interface SelectProps<Item extends ListItem> extends SheetFieldProps, ListSheetProps<Item> {
@@ -78,8 +84,8 @@ function ChoiceField<Item extends ListItem>({
 }
 
 interface OneProps<Item extends ListItem> extends SelectProps<Item> {
-  value: ListKey | null | undefined;
-  onChange: (key: ListKey, item: ListItem) => void;
+  value: ListItemKey | null | undefined;
+  onChange: (key: ListItemKey, item: ListItem) => void;
 }
 
 /**
@@ -87,26 +93,26 @@ interface OneProps<Item extends ListItem> extends SelectProps<Item> {
  * `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />`
  */
 export function SelectField<Item extends ListItem>({ value, onChange, ...props }: OneProps<Item>) {
-  const chosen = props.options?.find((item) => isListItem(item, value));
+  const chosen = props.options?.find((item) => matchesListItem(item, value));
   return (
     <ChoiceField
       {...props}
       // If the list no longer contains the selected value, the field shows neither a name nor its
       // placeholder.
       text={value && props.options?.length ? listItemText(chosen ?? {}) : undefined}
-      isChosen={(item) => isListItem(item, value)}
+      isChosen={(item) => matchesListItem(item, value)}
       onPick={(item) => onChange(listItemKey(item), item)}
     />
   );
 }
 
 interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
-  value: readonly ListKey[] | null | undefined;
+  value: readonly ListItemKey[] | null | undefined;
   /**
    * Called after every tap with all selected keys, in the order of selection. If the user cancels, called
    * with the previous keys.
    */
-  onChange: (keys: ListKey[]) => void;
+  onChange: (keys: ListItemKey[]) => void;
 }
 
 /**
@@ -136,9 +142,9 @@ export function MultiSelectField<Item extends ListItem>({
         onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
-      isChosen={(item) => keys.some((key) => isListItem(item, key))}
+      isChosen={(item) => keys.some((key) => matchesListItem(item, key))}
       onPick={(item) => {
-        const otherKeys = keys.filter((key) => !isListItem(item, key));
+        const otherKeys = keys.filter((key) => !matchesListItem(item, key));
         onChange(otherKeys.length < keys.length ? otherKeys : [...keys, listItemKey(item)]);
       }}
     />

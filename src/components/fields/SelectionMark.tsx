@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '../icons/Icon';
-import { radius, tone } from '../theme';
+import { cornerRadius, themeColors } from '../theme';
 
 interface Props {
   chosen: boolean;
@@ -27,7 +27,7 @@ export function SelectionMark({ chosen, multiple = false, size = 22 }: Props) {
         filled && styles.filled,
       ]}
     >
-      {filled && <Icon name="check" size={size * 0.7} color={tone.onAction} />}
+      {filled && <Icon name="check" size={size * 0.7} color={themeColors.onAction} />}
       {chosen && !multiple && <View style={[styles.dot, { width: size / 2, height: size / 2 }]} />}
     </View>
   );
@@ -38,11 +38,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1.5,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
-    backgroundColor: tone.page,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.page,
   },
-  chosen: { borderColor: tone.action },
-  filled: { backgroundColor: tone.action },
-  dot: { borderRadius: radius.full, backgroundColor: tone.action },
+  chosen: { borderColor: themeColors.action },
+  filled: { backgroundColor: themeColors.action },
+  dot: { borderRadius: cornerRadius.full, backgroundColor: themeColors.action },
 });

@@ -4,7 +4,7 @@ import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { radius, size, space, tone } from '../theme';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { FieldFrame, type FieldProps } from './FieldFrame';
 import { ReadOnlyField } from './ReadOnlyField';
 
@@ -55,12 +55,18 @@ export function SheetField({
       >
         <Text
           variant="input"
-          color={disabled ? tone.disabledLabel : text === undefined ? tone.placeholder : undefined}
+          color={
+            disabled
+              ? themeColors.disabledLabel
+              : text === undefined
+                ? themeColors.placeholder
+                : undefined
+          }
           style={styles.text}
         >
           {text ?? placeholder}
         </Text>
-        <Icon name={icon} size={22} color={disabled ? tone.disabled : tone.text} />
+        <Icon name={icon} size={22} color={disabled ? themeColors.disabled : themeColors.text} />
       </Touchable>
     </FieldFrame>
   );
@@ -71,10 +77,10 @@ const styles = StyleSheet.create({
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.s,
+    gap: spacing.s,
     minHeight: size.field - 2,
-    borderRadius: radius.field,
-    padding: space.l,
+    borderRadius: cornerRadius.field,
+    padding: spacing.l,
   },
   text: { flex: 1 },
 });

@@ -14,9 +14,9 @@ import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { size, space, tone } from '../theme';
+import { size, spacing, themeColors } from '../theme';
+import { borderlessInputStyle } from './borderlessInputStyle';
 import { FieldFrame, type FieldProps } from './FieldFrame';
-import { bareInput } from './inputStyle';
 import { ReadOnlyField } from './ReadOnlyField';
 
 type InputProps = Pick<
@@ -109,7 +109,9 @@ export function TextField({
       {...{ label, required, error, hint, disabled, info, focused, errorId, style }}
       boxStyle={icon && styles.withIcon}
     >
-      {icon && <Icon name={icon} size={20} color={disabled ? tone.disabled : tone.quiet} />}
+      {icon && (
+        <Icon name={icon} size={20} color={disabled ? themeColors.disabled : themeColors.quiet} />
+      )}
       <TextInput
         {...inputProps}
         {...accessibilityProps}
@@ -132,8 +134,8 @@ export function TextField({
         secureTextEntry={secure && !revealed}
         autoCapitalize={secure || !capitalize ? 'none' : multiline ? 'sentences' : 'words'}
         autoCorrect={multiline}
-        placeholderTextColor={tone.placeholder}
-        selectionColor={tone.action}
+        placeholderTextColor={themeColors.placeholder}
+        selectionColor={themeColors.action}
         style={[
           styles.input,
           multiline && [styles.area, { minHeight: height }],
@@ -142,7 +144,7 @@ export function TextField({
       />
       {unit && (
         <Text
-          color={disabled ? tone.disabled : tone.quiet}
+          color={disabled ? themeColors.disabled : themeColors.quiet}
           aria-disabled={disabled}
           onPress={() => input.current?.focus()}
           suppressHighlighting
@@ -157,7 +159,7 @@ export function TextField({
           aria-label={t(revealed ? 'HIDE_PASSWORD' : 'SHOW_PASSWORD')}
           style={styles.eye}
         >
-          <Icon name={revealed ? 'show' : 'hide'} size={22} color={tone.quiet} />
+          <Icon name={revealed ? 'show' : 'hide'} size={22} color={themeColors.quiet} />
         </Touchable>
       )}
     </FieldFrame>
@@ -173,15 +175,15 @@ export function TextArea(props: TextFieldProps) {
 }
 
 const styles = StyleSheet.create({
-  withIcon: { paddingLeft: space.l },
-  input: { ...bareInput, padding: space.l },
+  withIcon: { paddingLeft: spacing.l },
+  input: { ...borderlessInputStyle, padding: spacing.l },
   area: { textAlignVertical: 'top' },
-  disabled: { color: tone.disabled },
-  unit: { paddingVertical: space.l, paddingRight: space.l },
+  disabled: { color: themeColors.disabled },
+  unit: { paddingVertical: spacing.l, paddingRight: spacing.l },
   eye: {
     width: size.touch,
     height: size.touch,
-    marginRight: space.s,
+    marginRight: spacing.s,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -1,23 +1,23 @@
-export type ListKey = string | number;
+export type ListItemKey = string | number;
 
 /** An item of a selection list: a value from the server, a row of the local database, or an animal. */
 export interface ListItem {
   /** The id of the item in the local database, or in the form definition that contains it. */
-  id?: ListKey | null;
+  id?: ListItemKey | null;
   /** The server id, or 0 while the item exists only on this device. */
-  sv_id?: ListKey | null;
+  sv_id?: ListItemKey | null;
   name?: string | null;
   visualId?: string | null;
 }
 
 /** Returns the id that a form stores for a selected item: the server id, or else the local id. */
-export const listItemKey = ({ id, sv_id }: ListItem): ListKey => sv_id || (id ?? sv_id ?? '');
+export const listItemKey = ({ id, sv_id }: ListItem): ListItemKey => sv_id || (id ?? sv_id ?? '');
 
 /**
  * Returns whether a stored id belongs to this list item. The number 1 and the text "1" are the same
  * id. A local id is still recognized after the item has received a server id.
  */
-export const isListItem = (item: ListItem, value: unknown) =>
+export const matchesListItem = (item: ListItem, value: unknown) =>
   [listItemKey(item), item.id ?? ''].some((key) => key !== '' && String(key) === String(value));
 
 /** Returns the name of an item, or the visual id of an animal without a name. */
@@ -27,6 +27,6 @@ export const listItemText = ({ name, visualId }: ListItem) => name || visualId |
 export const toPillOptions = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[]) =>
   list.map(({ sv_id, name }) => ({ id: Number(sv_id), name: name ?? '' }));
 
-/** Returns the name of the selected item: `selectedName(breeds, breedId)` */
-export const selectedName = (list: readonly ListItem[], value: unknown) =>
-  listItemText(list.find((item) => isListItem(item, value)) ?? {});
+/** Returns the name of the selected item: `findSelectedName(breeds, breedId)` */
+export const findSelectedName = (list: readonly ListItem[], value: unknown) =>
+  listItemText(list.find((item) => matchesListItem(item, value)) ?? {});

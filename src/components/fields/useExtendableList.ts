@@ -3,12 +3,12 @@ import { isSameName } from '@/core/forms/formOptions';
 import { addNewCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { useList } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
-import type { AddValue } from '../sheets/AddValueForm';
+import { useList } from '@/store/storeHooks';
+import type { AddValueOptions } from '../sheets/AddValueForm';
 import type { ListItem } from './listItem';
 
-interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
+interface Texts extends Pick<AddValueOptions, 'minLength' | 'maxLength' | 'pattern'> {
   /** Label of the button that adds a value: "Add New Breed" */
   add: TranslationKey;
   name: TranslationKey;
@@ -29,7 +29,7 @@ interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
  * Returns the properties `options` and `add` of a select field whose users can add values. `save` stores
  * a value and returns it. `existing` are all values whose names can't be used again.
  */
-export function optionsWithAdd<Item extends ListItem>(
+export function toExtendableOptions<Item extends ListItem>(
   options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
   save: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>,
@@ -52,7 +52,7 @@ export function optionsWithAdd<Item extends ListItem>(
           throw new Error(t(taken));
         return save(typedName, idempotencyKey);
       },
-    } satisfies AddValue,
+    } satisfies AddValueOptions,
   };
 }
 
@@ -66,5 +66,5 @@ export function useExtendableList(kind: ListKind, texts: Texts, existing?: reado
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
-  return optionsWithAdd(useList(kind), texts, save, t, existing);
+  return toExtendableOptions(useList(kind), texts, save, t, existing);
 }

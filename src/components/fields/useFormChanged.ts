@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
-import { changedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeChanges';
 import { stringIsEmpty } from '@/utils/texts';
 
 /**
@@ -8,13 +8,13 @@ import { stringIsEmpty } from '@/utils/texts';
  * equal, because form controls use different values for an empty field.
  */
 const isChanged = (defaultValues: FieldValues, values: FieldValues) =>
-  Object.entries(changedFields(defaultValues, values)).some(
+  Object.entries(getChangedFields(defaultValues, values)).some(
     ([name, value]) => !(stringIsEmpty(value) && stringIsEmpty(defaultValues[name])),
   );
 
 /**
  * Returns whether a form's values differ from its default values:
- * `useLeaveGuard({ unsaved: useFormChanged(form) })`
+ * `useUnsavedChangesGuard({ unsaved: useFormChanged(form) })`
  */
 export function useFormChanged<Values extends FieldValues>({
   subscribe,

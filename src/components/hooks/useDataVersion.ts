@@ -4,7 +4,7 @@ import { useAppSelector } from '@/store/store';
 
 /**
  * Returns a text that changes whenever local data may have changed: after each sync, and when the user
- * returns to the screen. `useRead` and `usePages` take it as a parameter and then read again.
+ * returns to the screen. `useLocalData` and `usePagedList` take it as a parameter and then read again.
  */
 export function useDataVersion(): string {
   const synced = useAppSelector(({ sync }) => sync.lastSyncTime);

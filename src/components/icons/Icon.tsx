@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { tone } from '../theme';
+import { themeColors } from '../theme';
 import { type IconName, icons } from './icons';
 
 interface Props {
@@ -9,7 +9,7 @@ interface Props {
 }
 
 /** An icon. Screen readers skip it, so the control around it needs a label. `<Icon name="search" />` */
-export function Icon({ name, size = 24, color = tone.text }: Props) {
+export function Icon({ name, size = 24, color = themeColors.text }: Props) {
   const Svg = icons[name];
   return (
     <Svg

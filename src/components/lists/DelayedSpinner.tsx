@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { LOADING_DELAY_MS, space, tone } from '../theme';
+import { LOADING_DELAY_MS, spacing, themeColors } from '../theme';
 
 /** A spinner that appears only if loading takes longer than a moment, so that it doesn't flash. */
 export function DelayedSpinner() {
@@ -13,11 +13,13 @@ export function DelayedSpinner() {
   }, []);
   return (
     <View style={styles.container}>
-      {visible && <ActivityIndicator size="large" color={tone.action} aria-label={t('LOADING')} />}
+      {visible && (
+        <ActivityIndicator size="large" color={themeColors.action} aria-label={t('LOADING')} />
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  container: { flexGrow: 1, minHeight: 120, padding: space.xl, justifyContent: 'center' },
+  container: { flexGrow: 1, minHeight: 120, padding: spacing.xl, justifyContent: 'center' },
 });

@@ -4,10 +4,10 @@ import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
-import { useAttempt } from '../hooks/useAttempt';
+import { useActionRunner } from '../hooks/useActionRunner';
 import type { IllustrationName } from '../illustrations';
 import { useTextScale } from '../textScale';
-import { space } from '../theme';
+import { spacing } from '../theme';
 import { DelayedSpinner } from './DelayedSpinner';
 
 /** Space below the last row of a list, so that the floating button doesn't cover the row. */
@@ -78,7 +78,7 @@ export function RecordList<Item extends { id?: string | number }>({
 }: Props<Item>) {
   const t = useTranslate();
   const textScale = useTextScale();
-  const { attempt, busy: refreshing, toast } = useAttempt();
+  const { attempt, busy: refreshing, toast } = useActionRunner();
   const isFiltered = Boolean(search?.value.trim()) || filtered;
   const errorState = error && (
     <EmptyState
@@ -174,16 +174,16 @@ export function useLocalSearch<Item>(
 const styles = StyleSheet.create({
   list: { flex: 1 },
   head: {
-    gap: space.m,
-    paddingHorizontal: space.edge,
-    paddingTop: space.m,
-    paddingBottom: space.s,
+    gap: spacing.m,
+    paddingHorizontal: spacing.edge,
+    paddingTop: spacing.m,
+    paddingBottom: spacing.s,
   },
-  content: { flexGrow: 1, paddingHorizontal: space.edge, paddingBottom: space.edge },
+  content: { flexGrow: 1, paddingHorizontal: spacing.edge, paddingBottom: spacing.edge },
   // Cards have the same distance from the header as on screens without a list.
-  first: { paddingTop: space.m },
-  top: { gap: space.field },
+  first: { paddingTop: spacing.m },
+  top: { gap: spacing.field },
   // The gap between two rows is part of a row. Otherwise, `FlatList` could find no row at the edge
   // of the visible area, and would then render all rows.
-  card: { paddingVertical: space.xs },
+  card: { paddingVertical: spacing.xs },
 });

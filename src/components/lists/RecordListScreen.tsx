@@ -1,10 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline } from '@/store/hooks';
+import { useOnline } from '@/store/storeHooks';
 import { FloatingButton } from '../FloatingButton';
 import { Header } from '../Header';
-import type { useRead } from '../hooks/useRead';
+import type { useLocalData } from '../hooks/useLocalData';
 import type { IllustrationName } from '../illustrations';
 import { Screen } from '../Screen';
 import { RecordList, useLocalSearch } from './RecordList';
@@ -20,7 +20,7 @@ interface Props<Item> {
   items: readonly Item[];
   nameOf: (item: Item) => string | null | undefined;
   row: (item: Item) => ReactNode;
-  read: Pick<ReturnType<typeof useRead>, 'loading' | 'error' | 'retry'>;
+  read: Pick<ReturnType<typeof useLocalData>, 'loading' | 'error' | 'retry'>;
   addLabel: string;
   onAdd: () => void;
   toast?: ReactNode;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
-import { useAttempt } from '../hooks/useAttempt';
+import { useActionRunner } from '../hooks/useActionRunner';
 import { Text } from '../Text';
-import { useLargeText } from '../textScale';
-import { space, tone } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { spacing, themeColors } from '../theme';
 import { joinTexts } from '../titleCase';
 
 interface Props {
@@ -24,12 +24,12 @@ interface Props {
  */
 export function SelectionBar({ of, count, onSelectNone, onSelectAll }: Props) {
   const t = useTranslate();
-  const { attempt, busy, toast } = useAttempt();
+  const { attempt, busy, toast } = useActionRunner();
   const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
   return (
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
-      <Text variant="strong" role="status" style={[styles.text, useLargeText() && styles.line]}>
+      <Text variant="strong" role="status" style={[styles.text, useHasLargeText() && styles.line]}>
         {joinTexts(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
       <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onSelectNone} />
@@ -45,9 +45,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.xs,
-    paddingHorizontal: space.edge,
-    backgroundColor: tone.page,
+    gap: spacing.xs,
+    paddingHorizontal: spacing.edge,
+    backgroundColor: themeColors.page,
   },
   text: { flex: 1, minWidth: 72 },
   line: { flexBasis: '100%' },

@@ -3,7 +3,7 @@ import { type Position, Shape } from '@/platform/maps';
 
 const { polygon, line } = layerStyles;
 
-export const outlineStyle = { color: line.lineColor, width: line.lineWidth };
+export const pastureOutlineStyle = { color: line.lineColor, width: line.lineWidth };
 
 /**
  * The areas of pastures on a map. Each ring is a list of positions that ends where it begins. All rings
@@ -15,6 +15,6 @@ export const PastureOutlines = ({ rings }: { rings: Position[][] }) => (
     id="polygonSource"
     geometry={{ type: 'MultiPolygon', coordinates: rings.map((ring) => [ring]) }}
     fill={polygon.fillColor}
-    line={outlineStyle}
+    line={pastureOutlineStyle}
   />
 );

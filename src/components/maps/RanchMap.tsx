@@ -9,14 +9,14 @@ import {
   type MapViewProps,
   Shape,
 } from '@/platform/maps';
-import { useOnline, usePreference } from '@/store/hooks';
+import { useOnline, usePreference } from '@/store/storeHooks';
 import { toAreaUnit } from '@/utils/areas';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingScreen';
 import { Text } from '../Text';
-import { radius, space } from '../theme';
-import { scaleGrid } from './scaleGrid';
+import { cornerRadius, spacing } from '../theme';
+import { createScaleGrid } from './createScaleGrid';
 
 interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
   /** Covers the map with a spinner while the app doesn't know yet which area to show. */
@@ -53,7 +53,7 @@ function MapWithGrid({ children, ...map }: MapViewProps) {
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<BoundingBox>();
   const online = useOnline();
-  const grid = view && scaleGrid(view, toAreaUnit(unit));
+  const grid = view && createScaleGrid(view, toAreaUnit(unit));
   return (
     <>
       <MapView {...map} onMove={setView}>
@@ -83,14 +83,14 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   legend: {
     position: 'absolute',
-    right: space.s,
-    bottom: space.s,
+    right: spacing.s,
+    bottom: spacing.s,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.s,
-    paddingHorizontal: space.s,
-    paddingVertical: space.xs,
-    borderRadius: radius.field,
+    gap: spacing.s,
+    paddingHorizontal: spacing.s,
+    paddingVertical: spacing.xs,
+    borderRadius: cornerRadius.field,
     backgroundColor: '#FFFFFFCC',
   },
   square: { width: 12, height: 12, borderWidth: 1.5, borderColor: '#8A9670' },

@@ -3,10 +3,10 @@ import { useTranslate } from '@/localization/i18n';
 import { type PictureSource, picturePicker } from '@/platform/picturePicker';
 import { Icon } from '../icons/Icon';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
-import { afterSheetClosed } from '../sheets/sheetQueue';
+import { runAfterSheetClosed } from '../sheets/sheetQueue';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { radius, space, tone } from '../theme';
+import { cornerRadius, spacing, themeColors } from '../theme';
 
 const sources = [
   { source: 'camera', icon: 'camera', label: 'CAMERA' },
@@ -33,11 +33,11 @@ export function PictureSourceSheet({
             onPress={() => {
               const choose = () => onChoose(source);
               if (picturePicker.needsUserGesture) choose();
-              else afterSheetClosed(choose);
+              else runAfterSheetClosed(choose);
               onClose('button');
             }}
           >
-            <Icon name={icon} size={32} color={tone.link} />
+            <Icon name={icon} size={32} color={themeColors.link} />
             <Text variant="item">{t(label)}</Text>
           </Touchable>
         ))}
@@ -47,13 +47,13 @@ export function PictureSourceSheet({
 }
 
 const styles = StyleSheet.create({
-  sources: { flexDirection: 'row', gap: space.m, paddingBottom: space.m },
+  sources: { flexDirection: 'row', gap: spacing.m, paddingBottom: spacing.m },
   source: {
     flex: 1,
     alignItems: 'center',
-    gap: space.s,
-    padding: space.edge,
-    borderRadius: radius.card,
-    backgroundColor: tone.tinted,
+    gap: spacing.s,
+    padding: spacing.edge,
+    borderRadius: cornerRadius.card,
+    backgroundColor: themeColors.tinted,
   },
 });

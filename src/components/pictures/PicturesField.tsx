@@ -3,15 +3,15 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { FieldError } from '../fields/FieldFrame';
-import { useRecentlyRemoved } from '../hooks/useRecentlyRemoved';
+import { useIgnoreTapsAfterRemoval } from '../hooks/useIgnoreTapsAfterRemoval';
 import { Icon } from '../icons/Icon';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { useLargeText } from '../textScale';
-import { radius, size, space, tone } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
+import type { UploadState } from './createPictureUploader';
 import { PictureSourceSheet } from './PictureSourceSheet';
-import type { UploadState } from './pictureUploader';
 import { fileNameOf, type usePictures } from './usePictures';
 
 interface Props {
@@ -24,11 +24,11 @@ interface Props {
 /** A form field for pictures. `<PicturesField pictures={usePictures()} />` */
 export function PicturesField({ pictures, uploads, hint }: Props) {
   const t = useTranslate();
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   const [choosing, setChoosing] = useState(false);
   const failures = uploads?.failures ?? {};
   const failure = Object.values(failures)[0];
-  const recentlyRemoved = useRecentlyRemoved(pictures.pictures.map(({ id }) => String(id)));
+  const recentlyRemoved = useIgnoreTapsAfterRemoval(pictures.pictures.map(({ id }) => String(id)));
   return (
     <View style={styles.field}>
       <Text variant="item" role="heading">
@@ -40,7 +40,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
             <Image source={{ uri: picture.url }} style={styles.image} alt={fileNameOf(picture)} />
             {failures[fileNameOf(picture)] && (
               <View style={styles.failed}>
-                <Icon name="warning" size={24} color={tone.onAction} />
+                <Icon name="warning" size={24} color={themeColors.onAction} />
               </View>
             )}
             <Touchable
@@ -49,7 +49,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
               style={styles.remove}
             >
               <View style={styles.cross}>
-                <Icon name="close" size={16} color={tone.onAction} />
+                <Icon name="close" size={16} color={themeColors.onAction} />
               </View>
             </Touchable>
           </View>
@@ -61,11 +61,11 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
             style={[styles.tile, styles.add, largeText && styles.line]}
           >
             {uploads?.loading ? (
-              <ActivityIndicator color={tone.action} aria-label={t('LOADING')} />
+              <ActivityIndicator color={themeColors.action} aria-label={t('LOADING')} />
             ) : (
-              <Icon name="upload" size={26} color={tone.link} />
+              <Icon name="upload" size={26} color={themeColors.link} />
             )}
-            <Text variant="label" color={tone.link} style={styles.centred}>
+            <Text variant="label" color={themeColors.link} style={styles.centred}>
               {t('IMAGE_UPLOAD')}
             </Text>
           </Touchable>
@@ -101,16 +101,16 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
 const TILE = 96;
 
 const styles = StyleSheet.create({
-  field: { gap: space.m },
-  pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  field: { gap: spacing.m },
+  pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.m },
   ignoresTaps: { pointerEvents: 'none' },
-  tile: { width: TILE, height: TILE, borderRadius: radius.field, overflow: 'hidden' },
-  image: { width: TILE, height: TILE, backgroundColor: tone.sunken },
+  tile: { width: TILE, height: TILE, borderRadius: cornerRadius.field, overflow: 'hidden' },
+  image: { width: TILE, height: TILE, backgroundColor: themeColors.sunken },
   failed: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: tone.backdrop,
+    backgroundColor: themeColors.backdrop,
   },
   remove: {
     position: 'absolute',
@@ -119,21 +119,25 @@ const styles = StyleSheet.create({
     width: size.touch,
     height: size.touch,
     alignItems: 'flex-end',
-    padding: space.xs,
+    padding: spacing.xs,
   },
-  cross: { padding: space.xs, borderRadius: radius.full, backgroundColor: tone.backdrop },
+  cross: {
+    padding: spacing.xs,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.backdrop,
+  },
   add: {
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.xs,
+    gap: spacing.xs,
     borderWidth: 1.5,
     borderStyle: 'dashed',
-    borderColor: tone.action,
-    backgroundColor: tone.tinted,
+    borderColor: themeColors.action,
+    backgroundColor: themeColors.tinted,
   },
   // Large text doesn't fit into a tile, so the button takes the whole width.
   line: { width: '100%', height: 'auto', minHeight: TILE },
   centred: { textAlign: 'center' },
-  retry: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  retry: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
   grow: { flex: 1 },
 });

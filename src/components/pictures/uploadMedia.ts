@@ -1,9 +1,9 @@
 import type { Picture } from '@/database/tables/jsonTypes';
 import { appendFormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
-import { isOnline } from '@/services/http/client';
+import { isOnline } from '@/services/http/httpClient';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './usePictures';
 
@@ -23,7 +23,7 @@ async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
 }
 
 /** Uploads a picture and adds it to the uploaded pictures in the store. */
-export const uploadPicture = asyncAction('ADD_UPLOAD_MEDIA', uploadMedia, {
+export const uploadPicture = createAsyncAction('ADD_UPLOAD_MEDIA', uploadMedia, {
   success: (media) => media,
 });
 

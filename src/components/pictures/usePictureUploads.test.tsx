@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-import { sharedHttpClient } from '@/services/http/client';
+import { sharedHttpClient } from '@/services/http/httpClient';
 import { store } from '@/store/store';
 import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import type { FormPicture } from './usePictures';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { Picture } from '@/database/tables/jsonTypes';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
-import { pictureUploader, type UploadState } from './pictureUploader';
+import { createPictureUploader, type UploadState } from './createPictureUploader';
 import { setUploadedMedia, uploadPicture } from './uploadMedia';
 import { type FormPicture, fileNameOf } from './usePictures';
 
@@ -18,7 +18,7 @@ export function usePictureUploads(
   const uploaded = useAppSelector(({ uploadMedia }) => uploadMedia.uploadedMedia);
   const [state, setState] = useState<UploadState>({ loading: false, failures: {} });
   const [send] = useState(() =>
-    pictureUploader<FormPicture>(
+    createPictureUploader<FormPicture>(
       (picture) => dispatch(uploadPicture(picture)),
       fileNameOf,
       setState,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Touchable, type TouchableProps } from '../Touchable';
-import { radius, space, tone } from '../theme';
+import { cornerRadius, spacing, themeColors } from '../theme';
 
 interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   /** Called when the card is pressed. With this function, the card is a button and has a border. */
@@ -33,18 +33,18 @@ export function Card({ onPress, chosen, background, style, children, ...touchabl
 
 const styles = StyleSheet.create({
   card: {
-    gap: space.s,
-    padding: space.m,
+    gap: spacing.s,
+    padding: spacing.m,
     // Cards that can't be pressed have a transparent border, so that all cards have the same size.
     borderWidth: 1,
     borderColor: 'transparent',
-    borderRadius: radius.card,
-    backgroundColor: tone.page,
+    borderRadius: cornerRadius.card,
+    backgroundColor: themeColors.page,
   },
-  edge: { borderColor: tone.edge },
+  edge: { borderColor: themeColors.edge },
   chosen: {
-    borderColor: tone.action,
-    boxShadow: `0 0 0 1px ${tone.action}`,
-    backgroundColor: tone.tinted,
+    borderColor: themeColors.action,
+    boxShadow: `0 0 0 1px ${themeColors.action}`,
+    backgroundColor: themeColors.tinted,
   },
 });

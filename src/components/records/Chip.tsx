@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
-import { radius, space, tone } from '../theme';
+import { cornerRadius, spacing, themeColors } from '../theme';
 
 interface Props {
   /**
@@ -33,8 +33,8 @@ export function Chip({
   iconColor,
   dot,
   picture,
-  background = tone.chip,
-  color = tone.text,
+  background = themeColors.chip,
+  color = themeColors.text,
 }: Props) {
   const texts = [text].flat().filter(Boolean);
   return (
@@ -65,24 +65,24 @@ export function Chip({
   );
 }
 
-/** Chips side by side, which wrap to further lines. `<Chips><Chip … /><Chip … /></Chips>` */
-export const Chips = ({ children }: { children: ReactNode }) => (
+/** Chips side by side, which wrap to further lines. `<ChipList><Chip … /><Chip … /></ChipList>` */
+export const ChipList = ({ children }: { children: ReactNode }) => (
   <View style={styles.chips}>{children}</View>
 );
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs + 2 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.xs + 2 },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
     maxWidth: '100%',
-    gap: space.xs + 2,
-    paddingHorizontal: space.s,
+    gap: spacing.xs + 2,
+    paddingHorizontal: spacing.s,
     paddingVertical: 3,
     borderRadius: 14,
   },
-  dot: { width: 8, height: 8, borderRadius: radius.full },
+  dot: { width: 8, height: 8, borderRadius: cornerRadius.full },
   text: { flexShrink: 1 },
-  line: { fontSize: 10, color: tone.edge },
+  line: { fontSize: 10, color: themeColors.edge },
 });

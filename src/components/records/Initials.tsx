@@ -1,11 +1,11 @@
 import { Text } from '../Text';
-import { size, tone } from '../theme';
-import { Tile } from './Tile';
+import { size, themeColors } from '../theme';
+import { IconTile } from './IconTile';
 
 /** Shows the initials of a record that has no picture. `<Initials name="Home Paddock" />` */
 export const Initials = ({ name }: { name: string | null | undefined }) => (
-  <Tile round size={size.touch} aria-hidden>
-    <Text variant="item" fixed color={tone.link}>
+  <IconTile round size={size.touch} aria-hidden>
+    <Text variant="item" fixed color={themeColors.link}>
       {(name ?? '')
         .split(/\s+/)
         .slice(0, 2)
@@ -15,5 +15,5 @@ export const Initials = ({ name }: { name: string | null | undefined }) => (
         .join('')
         .toUpperCase()}
     </Text>
-  </Tile>
+  </IconTile>
 );

@@ -2,13 +2,13 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline } from '@/store/hooks';
+import { useOnline } from '@/store/storeHooks';
 import { FormButtons } from '../FormButtons';
-import { type Field, Fields, type FieldsForm } from '../fields/Fields';
+import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
 import { useFormChanged } from '../fields/useFormChanged';
 import { Header } from '../Header';
-import { useAttempt } from '../hooks/useAttempt';
-import { useLeaveGuard } from '../hooks/useLeaveGuard';
+import { useActionRunner } from '../hooks/useActionRunner';
+import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard';
 import { IconButton } from '../IconButton';
 import { Screen } from '../Screen';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
@@ -35,8 +35,8 @@ interface Removal extends RecordAction {
 
 interface Props<Values extends FieldValues> {
   title: string;
-  form: FieldsForm<Values>;
-  fields: readonly Field<Values>[];
+  form: FormFieldsState<Values>;
+  fields: readonly FieldDefinition<Values>[];
   /** A hint above the fields while the record is edited. */
   hint?: ReactNode;
   /** Saves the record. `run` gets the values, and the time at which the user started editing. */
@@ -76,12 +76,12 @@ export function RecordScreen<Values extends FieldValues>({
   const t = useTranslate();
   const navigation = useNavigation();
   const online = useOnline();
-  const { attempt, busy, finish, finished, toast } = useAttempt();
+  const { attempt, busy, finish, finished, toast } = useActionRunner();
   const [editingSince, setEditingSince] = useState<number>();
   const editing = editingSince !== undefined;
   const edit = () => setEditingSince(Date.now());
   const [removing, setRemoving] = useState(false);
-  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && editing && !finished });
+  const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && editing && !finished });
 
   const saveRecord = form.submit(async (values) => {
     // The keyboard's enter key submits the form even while its Save button is disabled, so a second
@@ -163,7 +163,7 @@ export function RecordScreen<Values extends FieldValues>({
       {editing ? (
         <>
           {hint}
-          <Fields form={form} fields={fields} onSubmit={saveRecord} />
+          <FormFields form={form} fields={fields} onSubmit={saveRecord} />
         </>
       ) : typeof children === 'function' ? (
         children(edit)

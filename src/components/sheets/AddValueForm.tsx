@@ -7,10 +7,10 @@ import { validInput } from '@/utils/validationPatterns';
 import { Button, ButtonRow } from '../Button';
 import type { ListItem } from '../fields/listItem';
 import { TextField } from '../fields/TextField';
-import { failureText } from '../hooks/failureText';
-import { space } from '../theme';
+import { toErrorMessage } from '../hooks/toErrorMessage';
+import { spacing } from '../theme';
 
-export interface AddValue {
+export interface AddValueOptions {
   /** Label of the button that opens this form, and title of its sheet: "Add New Breed" */
   label: string;
   inputLabel: string;
@@ -32,7 +32,7 @@ export interface AddValue {
 }
 
 interface Props {
-  add: AddValue;
+  add: AddValueOptions;
   onCancel: () => void;
   /**
    * Called whenever the user changes the name of the new value. `typed` is false if the name is
@@ -42,7 +42,7 @@ interface Props {
   onAdded: (item: ListItem | undefined) => void;
 }
 
-type Rules = Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'>;
+type Rules = Pick<AddValueOptions, 'minLength' | 'maxLength' | 'pattern'>;
 
 function findNameError(
   name: string,
@@ -78,7 +78,7 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
     try {
       onAdded(await add.onAdd(name, idempotencyKey));
     } catch (failure) {
-      setAddError(failureText(failure));
+      setAddError(toErrorMessage(failure));
     }
     setBusy(false);
   };
@@ -110,5 +110,5 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
 }
 
 const styles = StyleSheet.create({
-  form: { gap: space.field, paddingTop: space.l },
+  form: { gap: spacing.field, paddingTop: spacing.l },
 });

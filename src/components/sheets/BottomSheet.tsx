@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useConfirmUnload } from '@/platform/confirmUnload';
 import { DiscardChangesSheet } from './DiscardChangesSheet';
-import { type FrameProps, SheetFrame, type SheetProps } from './SheetFrame';
+import { SheetFrame, type SheetFrameProps, type SheetProps } from './SheetFrame';
 
 export type { SheetProps };
 
-interface Props extends FrameProps {
+interface Props extends SheetFrameProps {
   /**
    * True if the sheet contains unsaved input. The user then has to confirm if they close the sheet
    * in any other way than with a button.

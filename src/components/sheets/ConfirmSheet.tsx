@@ -3,9 +3,9 @@ import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from '../Button';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
-import { space, tone } from '../theme';
+import { spacing, themeColors } from '../theme';
 import { SheetFrame, type SheetProps } from './SheetFrame';
-import { afterSheetClosed } from './sheetQueue';
+import { runAfterSheetClosed } from './sheetQueue';
 
 interface Props extends SheetProps {
   title: string;
@@ -55,7 +55,7 @@ export function ConfirmSheet({
   const t = useTranslate();
   const confirm = () => {
     if (staysOpen) return onConfirm();
-    afterSheetClosed(onConfirm);
+    runAfterSheetClosed(onConfirm);
     onClose('button');
   };
 
@@ -82,13 +82,13 @@ export function ConfirmSheet({
       }
     >
       <View style={styles.text}>
-        {warningIcon && <Icon name="warning" size={32} color={tone.warning} />}
+        {warningIcon && <Icon name="warning" size={32} color={themeColors.warning} />}
         <Text variant="title" role="heading" style={styles.centred}>
           {title}
         </Text>
         {message && <Text style={styles.centred}>{message}</Text>}
         {warning && (
-          <Text color={tone.errorText} style={styles.centred}>
+          <Text color={themeColors.errorText} style={styles.centred}>
             {warning}
           </Text>
         )}
@@ -98,6 +98,6 @@ export function ConfirmSheet({
 }
 
 const styles = StyleSheet.create({
-  text: { alignItems: 'center', gap: space.m, paddingTop: space.s, paddingBottom: space.xl },
+  text: { alignItems: 'center', gap: spacing.m, paddingTop: spacing.s, paddingBottom: spacing.xl },
   centred: { textAlign: 'center' },
 });

@@ -3,14 +3,14 @@ import { useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardScrollView } from '@/platform/keyboard';
 import { Button, ButtonRow } from '../Button';
-import { type Field, Fields, type FieldsForm } from '../fields/Fields';
-import { space } from '../theme';
+import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
+import { spacing } from '../theme';
 import { BottomSheet, type SheetProps } from './BottomSheet';
 
 interface Props<Values extends FieldValues> extends SheetProps {
   title: string;
-  form: FieldsForm<Values>;
-  fields: readonly Field<Values>[];
+  form: FormFieldsState<Values>;
+  fields: readonly FieldDefinition<Values>[];
   onApply: (values: Values) => void;
   /** Called when the user presses the button that removes all filters. */
   onClear: () => void;
@@ -66,9 +66,9 @@ export function FilterSheet<Values extends FieldValues>({
       <KeyboardScrollView
         ref={form.scrollRef}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: space.field, paddingVertical: space.l }}
+        contentContainerStyle={{ gap: spacing.field, paddingVertical: spacing.l }}
       >
-        <Fields form={form} fields={fields} />
+        <FormFields form={form} fields={fields} />
       </KeyboardScrollView>
     </BottomSheet>
   );

@@ -2,21 +2,21 @@ import { type ReactNode, useEffect } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
 import { FormButtons } from '../FormButtons';
-import { type Field, Fields, type FieldsForm } from '../fields/Fields';
+import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
 import { useFormChanged } from '../fields/useFormChanged';
 import { Text } from '../Text';
-import { space } from '../theme';
+import { spacing } from '../theme';
 import { BottomSheet, type SheetProps } from './BottomSheet';
 
 interface Props<Values extends FieldValues> extends SheetProps {
   title: string;
   /** An explanation above the fields. */
   message?: string;
-  form: FieldsForm<Values>;
-  fields: readonly Field<Values>[];
+  form: FormFieldsState<Values>;
+  fields: readonly FieldDefinition<Values>[];
   saveLabel: string;
   onSave: () => unknown;
-  /** True while the form is being saved. `useAttempt` returns `busy` and `toast`. */
+  /** True while the form is being saved. `useActionRunner` returns `busy` and `toast`. */
   busy: boolean;
   toast: ReactNode;
   /** Sheets that can open above this one. */
@@ -51,7 +51,7 @@ export function FormSheet<Values extends FieldValues>({
       unsaved={unsaved}
       footer={
         // An error is shown beside the buttons, so that it is visible in a long form, too.
-        <View style={{ gap: space.m }}>
+        <View style={{ gap: spacing.m }}>
           {toast}
           <FormButtons
             saveLabel={saveLabel}
@@ -62,9 +62,9 @@ export function FormSheet<Values extends FieldValues>({
         </View>
       }
     >
-      <View style={{ gap: space.field }}>
+      <View style={{ gap: spacing.field }}>
         {message && <Text>{message}</Text>}
-        <Fields form={form} fields={fields} onSubmit={onSave} />
+        <FormFields form={form} fields={fields} onSubmit={onSave} />
       </View>
       {children}
     </BottomSheet>

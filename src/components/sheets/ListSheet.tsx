@@ -5,11 +5,11 @@ import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { type ListItem, listItemKey, listItemText } from '../fields/listItem';
 import { SearchField } from '../fields/SearchField';
-import { Row } from '../records/Row';
-import { size, space } from '../theme';
-import { type AddValue, AddValueForm } from './AddValueForm';
+import { RecordRow } from '../records/RecordRow';
+import { size, spacing } from '../theme';
+import { AddValueForm, type AddValueOptions } from './AddValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
-import { useOnOpen } from './useOnOpen';
+import { useOnSheetOpen } from './useOnSheetOpen';
 
 export interface ListSheetProps<Item extends ListItem> {
   options: readonly Item[] | undefined;
@@ -19,7 +19,7 @@ export interface ListSheetProps<Item extends ListItem> {
   /** The text that an empty list shows. A search without results has another text. */
   empty?: { message: string; description?: string };
   /** Lets users add a value to the list. */
-  add?: AddValue;
+  add?: AddValueOptions;
 }
 
 interface Props<Item extends ListItem> extends ListSheetProps<Item>, SheetProps {
@@ -59,7 +59,7 @@ export function ListSheet<Item extends ListItem>({
   const [adding, setAdding] = useState(false);
   const [hasInput, setHasInput] = useState(false);
   const [picked, setPicked] = useState(false);
-  useOnOpen(open, () => {
+  useOnSheetOpen(open, () => {
     // The search text stays in the field for the next time if the user closes the list without
     // selecting an option. Lists with several selected options or with new values always open
     // without a search text.
@@ -177,7 +177,7 @@ const Option = memo(function Option<Item extends ListItem>({
 }: RowProps<Item>) {
   const title = listItemText(item);
   return (
-    <Row
+    <RecordRow
       {...row}
       aria-label={title}
       title={title}
@@ -192,6 +192,6 @@ const HEADER_HEIGHT = 132;
 const FOOTER_HEIGHT = 80;
 
 const styles = StyleSheet.create({
-  list: { flex: 1, marginTop: space.s, marginHorizontal: -space.edge },
-  content: { flexGrow: 1, paddingHorizontal: space.edge },
+  list: { flex: 1, marginTop: spacing.s, marginHorizontal: -spacing.edge },
+  content: { flexGrow: 1, paddingHorizontal: spacing.edge },
 });

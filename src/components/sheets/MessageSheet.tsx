@@ -3,7 +3,7 @@ import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
-import { space, tone } from '../theme';
+import { spacing, themeColors } from '../theme';
 import { BottomSheet, type SheetProps } from './BottomSheet';
 
 interface Props extends SheetProps {
@@ -29,7 +29,7 @@ export function MessageSheet({ open, onClose, text, button, warning = true }: Pr
       <View style={styles.content}>
         {warning && (
           <View style={styles.head}>
-            <Icon name="warning" size={26} color={tone.warning} />
+            <Icon name="warning" size={26} color={themeColors.warning} />
             <Text variant="title" role="heading">
               {t('WARNING')}
             </Text>
@@ -42,6 +42,6 @@ export function MessageSheet({ open, onClose, text, button, warning = true }: Pr
 }
 
 const styles = StyleSheet.create({
-  content: { gap: space.m, paddingBottom: space.xl },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  content: { gap: spacing.m, paddingBottom: spacing.xl },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
 });

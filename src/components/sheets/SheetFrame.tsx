@@ -17,7 +17,7 @@ import { Overlay } from '@/platform/overlay';
 import { animationDuration } from '../animationDuration';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
-import { radius, shadow, size, space, tone } from '../theme';
+import { cornerRadius, shadowStyles, size, spacing, themeColors } from '../theme';
 import { titleCase } from '../titleCase';
 import { ParentSheetContext, useSheetQueue } from './sheetQueue';
 
@@ -36,7 +36,7 @@ export interface SheetProps {
   onClose: (by: 'button' | 'backdrop' | 'swipe' | 'back') => void;
 }
 
-export interface FrameProps extends SheetProps {
+export interface SheetFrameProps extends SheetProps {
   /** The title of the sheet. A sheet with a title also has a close button. */
   title?: string;
   /** A picture before the title, such as the icon of an activity. */
@@ -57,7 +57,7 @@ export interface FrameProps extends SheetProps {
  * The frame of all sheets, with the opening and closing animation. The content is unmounted after the sheet
  * has closed.
  */
-export function SheetFrame({ open, ...props }: FrameProps) {
+export function SheetFrame({ open, ...props }: SheetFrameProps) {
   const parentSheet = useContext(ParentSheetContext);
   // A sheet that was opened inside of another sheet closes together with it.
   const shouldOpen = open && parentSheet?.open !== false;
@@ -78,7 +78,7 @@ function MountedSheet({
   onGone,
   testID,
   children,
-}: FrameProps & { onGone: () => void }) {
+}: SheetFrameProps & { onGone: () => void }) {
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
@@ -119,7 +119,7 @@ function MountedSheet({
     if (nativeEvent.pageY - dragStart.current > MIN_SWIPE) onClose('swipe');
   };
 
-  const from = dialog ? space.xxl : sheetHeight;
+  const from = dialog ? spacing.xxl : sheetHeight;
   return (
     <Overlay
       visible={canShow && !(closed && canClose)}
@@ -215,40 +215,40 @@ const styles = StyleSheet.create({
   // Ignores taps while the sheet is closing, because a second tap on its Save button would save
   // twice.
   leaving: { pointerEvents: 'none' },
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: themeColors.backdrop },
   fill: { flex: 1 },
   sheet: {
     zIndex: 1,
     flexShrink: 1,
     width: '100%',
-    paddingHorizontal: space.edge,
-    paddingBottom: space.l,
-    borderTopLeftRadius: radius.sheet,
-    borderTopRightRadius: radius.sheet,
-    backgroundColor: tone.page,
-    ...shadow.sheet,
+    paddingHorizontal: spacing.edge,
+    paddingBottom: spacing.l,
+    borderTopLeftRadius: cornerRadius.sheet,
+    borderTopRightRadius: cornerRadius.sheet,
+    backgroundColor: themeColors.page,
+    ...shadowStyles.sheet,
   },
-  dialog: { maxWidth: size.column, borderRadius: radius.sheet },
-  grip: { alignItems: 'center', paddingTop: space.m, paddingBottom: space.l },
-  bar: { width: 46, height: 5, borderRadius: radius.full, backgroundColor: tone.grip },
+  dialog: { maxWidth: size.column, borderRadius: cornerRadius.sheet },
+  grip: { alignItems: 'center', paddingTop: spacing.m, paddingBottom: spacing.l },
+  bar: { width: 46, height: 5, borderRadius: cornerRadius.full, backgroundColor: themeColors.grip },
   head: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.s,
+    gap: spacing.s,
     minHeight: size.touch,
     // Aligns the cross of the close button with the fields below, instead of the button's edge.
     marginRight: -11,
   },
   title: { flex: 1 },
-  content: { flexGrow: 0, marginHorizontal: -space.edge },
+  content: { flexGrow: 0, marginHorizontal: -spacing.edge },
   // Leaves space for the label of the sheet's first field, because labels lie on the border of
   // their field.
-  sides: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.l },
+  sides: { paddingHorizontal: spacing.edge, paddingTop: spacing.m, paddingBottom: spacing.l },
   footer: {
-    marginHorizontal: -space.edge,
-    paddingHorizontal: space.edge,
-    paddingTop: space.m,
+    marginHorizontal: -spacing.edge,
+    paddingHorizontal: spacing.edge,
+    paddingTop: spacing.m,
     borderTopWidth: 1,
-    borderTopColor: tone.line,
+    borderTopColor: themeColors.line,
   },
 });

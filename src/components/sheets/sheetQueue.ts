@@ -59,10 +59,10 @@ export function useSheetQueue() {
 
 /**
  * Runs a function after the top sheet has closed, or at once if no sheet is open. Use it to open a screen,
- * the camera or a system dialog from a sheet: `afterSheetClosed(() => openRoute('Cattle')); onClose('button')`.
+ * the camera or a system dialog from a sheet: `runAfterSheetClosed(() => openRoute('Cattle')); onClose('button')`.
  * Another sheet doesn't need it, because sheets wait for each other.
  */
-export function afterSheetClosed(next: () => void) {
+export function runAfterSheetClosed(next: () => void) {
   const topSheet = queue.filter(canBeShown).at(-1);
   if (topSheet) topSheet.next = next;
   else next();

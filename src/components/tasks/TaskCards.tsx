@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 import { getEarTagsByTask } from '@/core/tasks/taskEarTags';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes, useListWithDeleted } from '@/store/hooks';
-import type { Task } from '@/store/rows';
+import type { Task } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
+import { useActivityTypes, useListWithDeleted } from '@/store/storeHooks';
 import { calendarDateTime } from '@/utils/dates';
-import { ActivityChip } from '../activities/ActivityTile';
+import { ActivityChip } from '../activities/ActivityIcon';
 import { EarTagStrip } from '../animals/EarTagStrip';
-import { useRead } from '../hooks/useRead';
+import { useLocalData } from '../hooks/useLocalData';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
-import { Tile } from '../records/Tile';
-import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
+import { IconTile } from '../records/IconTile';
+import { CardsSection, EmptyCard, type TitledSectionProps } from '../records/TitledSection';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { useLargeText } from '../textScale';
-import { radius, space, tone } from '../theme';
+import { useHasLargeText } from '../textScale';
+import { cornerRadius, spacing, themeColors } from '../theme';
 
-interface Props extends WidgetProps {
+interface Props extends TitledSectionProps {
   tasks: readonly Task[];
   onOpen: (task: Task) => unknown;
 }
@@ -28,11 +28,11 @@ interface Props extends WidgetProps {
  */
 export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   const t = useTranslate();
-  const largeText = useLargeText();
+  const largeText = useHasLargeText();
   const types = useActivityTypes();
   const durations = useListWithDeleted('TaskEventDuration');
   const workers = useAppSelector(({ worker }) => worker.workers);
-  const { data: earTags } = useRead(() => getEarTagsByTask(tasks), 'ear tags', tasks);
+  const { data: earTags } = useLocalData(() => getEarTagsByTask(tasks), 'ear tags', tasks);
 
   const assignee = ({ children }: Task) => {
     const link = children.find(({ entityName }) => entityName === 'ApplicationUser');
@@ -56,9 +56,9 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
             </View>
           )}
           <View style={styles.line}>
-            <Tile>
-              <Icon name="clipboard" color={tone.link} />
-            </Tile>
+            <IconTile>
+              <Icon name="clipboard" color={themeColors.link} />
+            </IconTile>
             <View style={styles.texts}>
               <Text variant="title" numberOfLines={largeText ? 3 : 2}>
                 {task.name}
@@ -67,12 +67,12 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
             </View>
           </View>
           <View style={styles.line}>
-            <Icon name="calendar" size={20} color={tone.action} />
+            <Icon name="calendar" size={20} color={themeColors.action} />
             <Text style={styles.texts}>{due}</Text>
           </View>
           {duration && (
             <View style={styles.line}>
-              <Icon name="clock" size={20} color={tone.action} />
+              <Icon name="clock" size={20} color={themeColors.action} />
               <Text style={styles.texts}>{duration}</Text>
             </View>
           )}
@@ -87,7 +87,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   };
 
   return (
-    <CardsWidget
+    <CardsSection
       {...widget}
       items={tasks}
       keyOf={({ id }) => id}
@@ -98,10 +98,10 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { flexGrow: 1, gap: 0, padding: 0, borderColor: tone.edge },
-  task: { flexGrow: 1, gap: space.m, padding: space.m, borderRadius: radius.card },
+  card: { flexGrow: 1, gap: 0, padding: 0, borderColor: themeColors.edge },
+  task: { flexGrow: 1, gap: spacing.m, padding: spacing.m, borderRadius: cornerRadius.card },
   type: { alignItems: 'flex-end' },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
   texts: { flex: 1 },
-  animals: { paddingHorizontal: space.m, paddingBottom: space.m },
+  animals: { paddingHorizontal: spacing.m, paddingBottom: spacing.m },
 });

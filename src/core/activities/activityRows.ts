@@ -1,18 +1,18 @@
 import { eq, getTableName } from 'drizzle-orm';
-import type { Activity, Animal, LatestActivity } from '@/store/rows';
+import type { Activity, Animal, LatestActivity } from '@/store/recordTypes';
 import { getAllAnimalsId } from '../animals/findAnimals';
 import { PastureManager } from '../pastures/tableManager';
-import { syncedKinds } from './syncedKinds';
+import { syncedActivityKinds } from './syncedActivityKinds';
 
 type AnimalActivity = Extract<Activity, { animalId: unknown }>;
 type PastureActivity = Exclude<Activity, AnimalActivity>;
 
 /** A database row of an activity, with the ear tag of its animal or the name of its pasture. */
-export type ActivityDetail =
+export type DetailedActivityRow =
   | (AnimalActivity & Pick<Animal, 'visualId' | 'colorCode' | 'colorId'>)
   | (PastureActivity & { pastureName: string | null });
 
-async function withAnimals(rows: AnimalActivity[]): Promise<ActivityDetail[]> {
+async function withAnimals(rows: AnimalActivity[]): Promise<DetailedActivityRow[]> {
   const animals = await getAllAnimalsId(
     rows.map(({ animalId, animalLocalId }) => ({
       animalId: animalId ?? 0,
@@ -27,7 +27,7 @@ async function withAnimals(rows: AnimalActivity[]): Promise<ActivityDetail[]> {
   });
 }
 
-async function withPastures(rows: PastureActivity[]): Promise<ActivityDetail[]> {
+async function withPastures(rows: PastureActivity[]): Promise<DetailedActivityRow[]> {
   const pastures = await PastureManager.byServerIds(rows.map(({ pastureId }) => pastureId));
   const names = new Map(pastures.map(({ sv_id, name }) => [sv_id, name]));
   return rows.flatMap((row) => {
@@ -40,8 +40,8 @@ async function withPastures(rows: PastureActivity[]): Promise<ActivityDetail[]> 
  * Returns the database rows of an activity with their animals or pastures. Skips rows whose animal
  * or pasture is missing.
  */
-export async function getActivityDetail(latest: LatestActivity): Promise<ActivityDetail[]> {
-  const manager = syncedKinds
+export async function getActivityDetail(latest: LatestActivity): Promise<DetailedActivityRow[]> {
+  const manager = syncedActivityKinds
     .map((kind) => kind.manager)
     .find(({ table }) => getTableName(table) === latest.TableName);
   if (!manager) return [];

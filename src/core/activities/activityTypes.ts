@@ -1,11 +1,11 @@
 import { sql } from 'drizzle-orm';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { activityType } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 
 /** The activity types that the server offers. */
-export const ActivityTypeManager = tableManager(activityType);
+export const ActivityTypeManager = createTableManager(activityType);
 
 export const getAllActivityType = () => ActivityTypeManager.find(sql`ORDER BY name`);
 

@@ -1,8 +1,12 @@
 import { ACTIVITY_ID, type ActivityKind } from '@/constants/activities';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
-import type { Animal } from '@/store/rows';
-import { findObjection, getEligibilityFilters, isHighlightedAsIneligible } from './eligibility';
+import type { Animal } from '@/store/recordTypes';
+import {
+  findIneligibilityReason,
+  getEligibleAnimalFilters,
+  isHighlightedAsIneligible,
+} from './eligibility';
 import { breeding } from './kinds/breeding';
 
 /** Creates an active animal of the given type. */
@@ -50,7 +54,7 @@ test.each<[ActivityKind, Animal[], string | undefined]>([
   ['calving', [openCow], 'The cow is not pregnant'],
   ['calving', [heifer], 'no breeding record'],
 ])('%s of %j', async (kind, animals, text) => {
-  const objection = await findObjection(ACTIVITY_ID[kind], animals, t);
+  const objection = await findIneligibilityReason(ACTIVITY_ID[kind], animals, t);
   if (text) expect(objection?.text).toContain(text);
   else expect(objection).toBeUndefined();
 });
@@ -59,28 +63,32 @@ test('there is no warning for the calving of a cow with a breeding record', asyn
   await database.write((writer) =>
     breeding.manager.insert(writer, [{ animalId: 5, animalLocalId: 'a', activityTypeId: 10 }]),
   );
-  expect(await findObjection(ACTIVITY_ID.calving, [pregnantCow], t)).toBeUndefined();
+  expect(await findIneligibilityReason(ACTIVITY_ID.calving, [pregnantCow], t)).toBeUndefined();
 });
 
 test('planned activities are checked less, and the animal list has its own rules', async () => {
-  expect(await findObjection(ACTIVITY_ID.recordHeat, [bull], t, { planned: true })).toBeUndefined();
-  expect(await findObjection(ACTIVITY_ID.calving, [heifer], t, { planned: true })).toBeUndefined();
+  expect(
+    await findIneligibilityReason(ACTIVITY_ID.recordHeat, [bull], t, { planned: true }),
+  ).toBeUndefined();
+  expect(
+    await findIneligibilityReason(ACTIVITY_ID.calving, [heifer], t, { planned: true }),
+  ).toBeUndefined();
   expect(isHighlightedAsIneligible(heiferCalf, ACTIVITY_ID.breeding)).toBe(true);
   expect(isHighlightedAsIneligible({ ...bull, ...sold }, ACTIVITY_ID.feeding)).toBe(true);
   expect(isHighlightedAsIneligible({ ...bull, ...sold }, ACTIVITY_ID.pastureMaintenance)).toBe(
     false,
   );
-  expect(getEligibilityFilters(ACTIVITY_ID.weaning)).toEqual({
+  expect(getEligibleAnimalFilters(ACTIVITY_ID.weaning)).toEqual({
     STATUS: [1],
     TYPE: [3],
     WEANING_STATUS: 2,
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
-  expect(getEligibilityFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
+  expect(getEligibleAnimalFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
   // The animal list only knows from the filter `ACTIVITY_TABLE_NAME` that the user is selecting
   // animals for an activity.
   const unknownTypeId = 999;
-  expect(getEligibilityFilters(unknownTypeId)).toEqual({
+  expect(getEligibleAnimalFilters(unknownTypeId)).toEqual({
     STATUS: [1],
     ACTIVITY_TABLE_NAME: 'newTreatment',
   });

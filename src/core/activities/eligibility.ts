@@ -1,10 +1,10 @@
-import { type ActivityKind, activityById, toActivityKind } from '@/constants/activities';
+import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activities';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import type { AnimalFilters } from '@/store/filters';
-import type { Animal } from '@/store/rows';
+import type { AnimalFilters } from '@/store/listFilters';
+import type { Animal } from '@/store/recordTypes';
 import { isBull, isCalf, isFemale } from '../animals/animalTraits';
-import { getBreedingsOfAnimal } from './history';
+import { getBreedingsOfAnimal } from './activityHistory';
 
 type Rule = (animal: Animal) => boolean;
 
@@ -196,7 +196,7 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
 type TypeId = number | null | undefined;
 
 const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
-  const kind = activityById(typeId)?.kind;
+  const kind = findActivityKindById(typeId)?.kind;
   return kind && eligibility[kind];
 };
 
@@ -214,7 +214,7 @@ export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boole
  * activity. Activity types that this version of the app does not know have the filters of
  * treatments.
  */
-export const getEligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
+export const getEligibleAnimalFilters = (typeId: TypeId): Partial<AnimalFilters> =>
   (typeId && eligibility[toActivityKind(typeId)]?.listFilters) || {};
 
 /** Returns whether an activity is recorded without asking the user if it should be planned for later. */
@@ -225,12 +225,12 @@ export const skipsPlanningQuestion = (typeId: TypeId) =>
  * The reason why an activity can't be recorded for some animals. The user can ignore a warning, but not
  * a refusal.
  */
-export type Objection = { kind: 'warning' | 'refusal'; text: string };
+export type IneligibilityReason = { kind: 'warning' | 'refusal'; text: string };
 
 async function calvingObjection(
   [cow, ...others]: Animal[],
   planned: boolean,
-): Promise<{ kind: Objection['kind']; key: TranslationKey } | undefined> {
+): Promise<{ kind: IneligibilityReason['kind']; key: TranslationKey } | undefined> {
   if (others.length > 0) return { kind: 'refusal', key: 'ERROR_CALVIING_MULTI_SELECTION' };
   if (!cow || !isActiveFemale(cow))
     return planned && !cow ? undefined : { kind: 'refusal', key: 'ERROR_CALVING_ACTIVITY' };
@@ -243,13 +243,13 @@ async function calvingObjection(
  * Returns the reason why an activity can't be recorded or planned for these animals, or `undefined` if
  * all of them are eligible.
  */
-export async function findObjection(
+export async function findIneligibilityReason(
   typeId: TypeId,
   animals: Animal[],
   t: Translate,
   { planned = false } = {},
-): Promise<Objection | undefined> {
-  const kind = activityById(typeId)?.kind;
+): Promise<IneligibilityReason | undefined> {
+  const kind = findActivityKindById(typeId)?.kind;
   if (kind === 'calving') {
     const objection = await calvingObjection(animals, planned);
     return objection && { kind: objection.kind, text: t(objection.key) };

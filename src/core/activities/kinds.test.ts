@@ -1,7 +1,7 @@
 import { getTableName } from 'drizzle-orm';
 import type { ActivityKind } from '@/constants/activities';
 import type { FormEntry } from '@/database/tables/jsonTypes';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import {
   type Phone,
@@ -130,7 +130,7 @@ const semen = form('SemenCollectionActivityForm', { own: [answer('SemenContainer
 ]);
 
 interface Case<Kind extends ActivityKind> {
-  save(animals: Animal[]): Parameters<Phone['kindsByName'][Kind]['add']>[0];
+  save(animals: Animal[]): Parameters<Phone['syncedActivityKindsByName'][Kind]['add']>[0];
   path: string;
   /** The fields that only requests for this kind of activity contain. */
   body?(ids: number[]): object;
@@ -472,7 +472,7 @@ const localColumns = {
 test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
   '%s is stored in one transaction, sent in the right format, and the same on another phone',
   async (name, { save, path, body, form, answers, animal, onOtherPhone, count = 3 }) => {
-    const kind = phone.kindsByName[name];
+    const kind = phone.syncedActivityKindsByName[name];
     const animals = (await phone.AnimalManager.all()).slice(0, count);
     const record = save(animals) as never;
     phone.hardware.setConnected(false);
@@ -502,7 +502,9 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
 
     await sync(other);
     for (const row of await kind.manager.byLocalIds(rows.map(({ id }) => id))) {
-      const pulled = await other.kindsByName[name].manager.byServerId(row.sv_id as number);
+      const pulled = await other.syncedActivityKindsByName[name].manager.byServerId(
+        row.sv_id as number,
+      );
       expect({ ...pulled, ...localColumns }).toEqual({ ...row, ...onOtherPhone, ...localColumns });
       if (answers) {
         expect(pulled).toMatchObject({ activityFormData: expect.arrayContaining(answers) });
@@ -512,7 +514,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
 );
 
 test('a breeding keeps its day if the phone moves to another time zone before it is sent', async () => {
-  const { breeding } = phone.kindsByName;
+  const { breeding } = phone.syncedActivityKindsByName;
   const evening = '2026-07-02T05:30:00.000Z';
   const animals = (await phone.AnimalManager.all()).slice(0, 1);
   await breeding.add({ ...cases.breeding.save(animals), breedingDate: evening });
@@ -526,7 +528,7 @@ test('a saved activity is tracked with readable values', async () => {
   phone.sentEvents.events.length = 0;
   const animals = (await phone.AnimalManager.all()).slice(0, 3);
   for (const name of ['pastureMovement', 'weaning', 'treatment'] as const) {
-    phone.kindsByName[name].tell(cases[name].save(animals) as never);
+    phone.syncedActivityKindsByName[name].tell(cases[name].save(animals) as never);
   }
   await waitForBackgroundWork();
   const common = { 'Activity Date': DONE, 'Activity Name': 'Kind', Notes: 'cool morning' };

@@ -1,4 +1,4 @@
-import { seededRandom } from '../../../backend/demo/seededRandom';
+import { createSeededRandom } from '../../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 import { addRandomActivity } from '../../../tests/sync/randomActivities';
@@ -34,7 +34,7 @@ test.each([
   await phone.store.dispatch(phone.addAnimal(heifer));
   await addRandomActivity(
     phone,
-    seededRandom(1),
+    createSeededRandom(1),
     'grown',
     [await findByEarTag(phone, 'H1')],
     'promoteToCow',
@@ -54,12 +54,12 @@ test('a castrated bull is found as a steer and not offered as a sire', async () 
   const count = async (type: number) =>
     (await phone.getHerdPage({ TYPE: [type], STATUS: [1] }))[0]?.totalCount ?? 0;
   const [bulls, steers] = [await count(1), await count(5)];
-  await addRandomActivity(phone, seededRandom(1), 'cut', [bull], 'castration');
+  await addRandomActivity(phone, createSeededRandom(1), 'cut', [bull], 'castration');
   expect([await count(1), await count(5)]).toEqual([bulls - 1, steers + 1]);
-  const mates = await phone.getMates('bull');
+  const mates = await phone.getPossibleMates('bull');
   const sires = await phone.getPossibleParents('sire', { id: '', chosen: 0 });
   expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
-  expect(phone.displayedType(await findByEarTag(phone, bull.visualId))).toBe('Steer');
+  expect(phone.getDisplayedAnimalType(await findByEarTag(phone, bull.visualId))).toBe('Steer');
 });
 
 test('a deleted bull is not offered as a sire', async () => {
@@ -71,16 +71,16 @@ test('a deleted bull is not offered as a sire', async () => {
 
 test('one push sends a calf that was born and weighed offline, and its weight', async () => {
   const dam = await findActive(phone, (one) => one.animalTypeId === 2);
-  const calf = phone.createNewborn({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
-  await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
+  const calf = phone.createNewbornCalf({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.addNewbornCalves(writer, [calf], dam));
   await addRandomActivity(
     phone,
-    seededRandom(1),
+    createSeededRandom(1),
     'weighed',
     [await findByEarTag(phone, 'C1')],
     'weightMeasurement',
   );
-  expect(await phone.pushNow(phone.store.dispatch, false)).toBe(true);
+  expect(await phone.pushWithoutPull(phone.store.dispatch, false)).toBe(true);
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
@@ -95,9 +95,9 @@ test.each([
     const cow = await findActive(phone, ({ pastureId }) => pastureId > 0);
     const own = [await findByEarTag(herdsman, cow.visualId)];
     for (const each of [phone, herdsman]) each.hardware.setConnected(false);
-    await addRandomActivity(phone, seededRandom(1), 'sold', [cow], 'sale', 10);
-    await addRandomActivity(herdsman, seededRandom(1), 'moved', own, 'pastureMovement', day);
-    await addRandomActivity(herdsman, seededRandom(1), 'moved', own, 'groupMovement', day);
+    await addRandomActivity(phone, createSeededRandom(1), 'sold', [cow], 'sale', 10);
+    await addRandomActivity(herdsman, createSeededRandom(1), 'moved', own, 'pastureMovement', day);
+    await addRandomActivity(herdsman, createSeededRandom(1), 'moved', own, 'groupMovement', day);
     const inOrder = saleFirst ? [phone, herdsman] : [herdsman, phone];
     for (const each of [...inOrder, ...inOrder]) {
       each.hardware.setConnected(true);
@@ -116,12 +116,12 @@ test('a cow that another user has sold has no pasture, even if its movement is s
   herdsman.hardware.setConnected(false);
   await addRandomActivity(
     herdsman,
-    seededRandom(1),
+    createSeededRandom(1),
     'moved',
     [await findByEarTag(herdsman, cow.visualId)],
     'pastureMovement',
   );
-  await addRandomActivity(phone, seededRandom(1), 'sold', [cow], 'sale');
+  await addRandomActivity(phone, createSeededRandom(1), 'sold', [cow], 'sale');
   await sync(phone);
   herdsman.hardware.setConnected(true);
   await herdsman.pullAnimals();

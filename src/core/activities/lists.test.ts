@@ -3,7 +3,7 @@ import { animal } from '@/database/tables/ranch';
 import { store } from '@/store/store';
 import { type Backend, startBackend } from '../../../backend/server';
 import { hardware } from '../../../tests/helpers/hardware';
-import { animalsInGroup, animalsInPasture } from '../animals/animalsByPastureOrGroup';
+import { getAnimalsInGroup, getAnimalsInPasture } from '../animals/animalsByPastureOrGroup';
 import { ListValueManager } from '../lists/tableManager';
 import { login } from '../session/signIn';
 import { addMaintenanceType, getActivityMaintenanceType } from './actions';
@@ -59,8 +59,8 @@ test('the animals of a pasture and of a group are found', async () => {
       { id: 'rodd', pastureId: 5, cattleGroups: 'no list' },
     ]);
   });
-  expect((await animalsInPasture(4)).map(({ id }) => id)).toEqual(['rhere']);
-  expect((await animalsInGroup(12)).map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
+  expect((await getAnimalsInPasture(4)).map(({ id }) => id)).toEqual(['rhere']);
+  expect((await getAnimalsInGroup(12)).map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
 });
 
 test('the containers with semen of a bull are found by its server id or local id', async () => {

@@ -11,7 +11,10 @@ afterAll(() => backend.close());
 const ADD = '/common/activity-maintenance-types/add';
 const DONE = new Date('2026-03-10T09:00:00Z');
 
-const maintain = ({ kindsByName }: Phone, maintenanceTypeLocalId: string) =>
+const maintain = (
+  { syncedActivityKindsByName: kindsByName }: Phone,
+  maintenanceTypeLocalId: string,
+) =>
   kindsByName.pastureMaintenance.add({
     ...{ userId: 1, activityType: 'Location Maintenance', notes: '', pastures: [1] },
     ...{ activityDate: DONE, activityCreatedOn: DONE, paymentDate: DONE },
@@ -28,7 +31,7 @@ test('a maintenance type that was added offline is kept after a restart and sent
   await maintain(first, added?.id ?? '');
 
   const phone = await startPhone(backend.apiUrl, first.hardware.current);
-  const [row] = await phone.kindsByName.pastureMaintenance.manager.pending();
+  const [row] = await phone.syncedActivityKindsByName.pastureMaintenance.manager.pending();
   const { facts } = await phone.getActivityDetails(row as never, String, {} as never);
   expect(facts.map(({ value }) => value)).toContain(type.name);
 
@@ -42,7 +45,11 @@ test('a maintenance type that was added offline is kept after a restart and sent
   const other = await startSyncedPhone(backend);
   const types = (await other.MaintenanceTypeManager.all()).filter(({ name }) => name === type.name);
   expect(types).toHaveLength(1);
-  const sent = await phone.kindsByName.pastureMaintenance.manager.byLocalId(row?.id ?? '');
-  const seen = await other.kindsByName.pastureMaintenance.manager.byServerId(sent?.sv_id ?? 0);
+  const sent = await phone.syncedActivityKindsByName.pastureMaintenance.manager.byLocalId(
+    row?.id ?? '',
+  );
+  const seen = await other.syncedActivityKindsByName.pastureMaintenance.manager.byServerId(
+    sent?.sv_id ?? 0,
+  );
   expect(seen?.maintenanceTypeId).toBe(types[0]?.sv_id);
 });

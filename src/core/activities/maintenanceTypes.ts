@@ -1,6 +1,6 @@
 import { ne } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
@@ -11,7 +11,7 @@ import { pushPending } from '../shared/pushPending';
 import { toNamedRecordColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
-export const MaintenanceTypeManager = tableManager(maintenanceType);
+export const MaintenanceTypeManager = createTableManager(maintenanceType);
 
 export const getMaintenanceType = async () => sortValuesByName(await MaintenanceTypeManager.all());
 

@@ -16,7 +16,7 @@ test('an interrupted first pull of activities continues where it stopped', async
   await expect(phone.pullActivities()).rejects.toThrow('No Internet Connection');
   const restarted = await startPhone(backend.apiUrl, phone.hardware.current);
   const rows = async () =>
-    (await Promise.all(restarted.syncedKinds.map(({ manager }) => manager.all()))).flat();
+    (await Promise.all(restarted.syncedActivityKinds.map(({ manager }) => manager.all()))).flat();
   expect((await rows()).length).toBeGreaterThan(500);
 
   backend.faults([]);
@@ -53,7 +53,7 @@ test('a malformed activity does not stop the others', async () => {
   };
   backend.faults([{ path: '/activities', body }]);
   await phone.pullActivities();
-  const rows = await Promise.all(phone.syncedKinds.map(({ manager }) => manager.all()));
+  const rows = await Promise.all(phone.syncedActivityKinds.map(({ manager }) => manager.all()));
   expect(rows.flat()).toMatchObject([
     { sv_id: 3, weight: '' },
     { sv_id: 5, movementDate: 0 },
@@ -74,7 +74,7 @@ test('an activity of a type that the app does not know is recorded, sent and sho
   const type = await here.ActivityTypeManager.byServerId(33);
   const cows = (await here.AnimalManager.all()).slice(0, 2);
   const now = new Date();
-  await here.kindsByName.treatment.add({
+  await here.syncedActivityKindsByName.treatment.add({
     userId: 1,
     activityTypeId: 33,
     activityType: type?.name ?? '',
@@ -90,12 +90,12 @@ test('an activity of a type that the app does not know is recorded, sent and sho
       { dataKey: 'Notes', dataValue: 'Calm' },
     ],
   });
-  expect(await here.kindsByName.treatment.push()).toBe(true);
+  expect(await here.syncedActivityKindsByName.treatment.push()).toBe(true);
 
   await there.pullActivities();
   await there.getBatches();
   const today = { start: now.getTime() - 60_000, end: now.getTime() + 60_000 };
-  const [entry] = await there.getHistoryPage(today);
+  const [entry] = await there.getActivityHistoryPage(today);
   const t = (key: string) => key;
   const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
   if (!entry) throw new Error('The history lacks it');

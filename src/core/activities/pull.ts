@@ -6,7 +6,7 @@ import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
 import { pullPages } from '../shared/pullPages';
 import { singleFlight } from '../shared/singleFlight';
-import { syncedKinds } from './syncedKinds';
+import { syncedActivityKinds } from './syncedActivityKinds';
 
 const animalIdsIn = (records: ActivityRecord[]) => [
   ...new Set(records.map(({ animalId }) => animalId).filter((id) => id > 0)),
@@ -53,7 +53,7 @@ export const pullActivities = singleFlight(() =>
     async store(writer, records) {
       const byType = groupBy(records, storedTypeOf);
       let previous: Promise<void> | undefined;
-      for (const kind of syncedKinds) {
+      for (const kind of syncedActivityKinds) {
         const pulled = byType.get(kind.typeId) ?? [];
         for (let at = 0; at < pulled.length; at += ROWS_PER_STEP) {
           // The database stores these activities while the next ones are converted.

@@ -1,10 +1,10 @@
 import { getTableName, sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
-import { BatchManager } from './batches';
+import { BatchManager } from './activityBatches';
 import { applyAnimalChanges } from './mechanism/animalChanges';
-import { syncedKinds } from './syncedKinds';
+import { syncedActivityKinds } from './syncedActivityKinds';
 
-const tableHasPending = syncedKinds.map(
+const tableHasPending = syncedActivityKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}" WHERE sv_id = 0)`,
 );
 
@@ -22,7 +22,7 @@ export async function reapplyUnsentActivities(
   if (!found?.[0]) return;
   const isPending = sql`animalId IN (SELECT value FROM json_each(${JSON.stringify(animalServerIds)})) AND sv_id = 0`;
   const changes = (
-    await Promise.all(syncedKinds.map((kind) => kind.getAnimalChanges(writer, isPending)))
+    await Promise.all(syncedActivityKinds.map((kind) => kind.getAnimalChanges(writer, isPending)))
   ).flat();
   if (changes.length === 0) return;
   // Applies the changes in the order in which the activities were stored. The time of saving is not

@@ -1,8 +1,8 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import type { AnimalForm } from './animalForm';
-import { addOnServer, deleteOnServer, updateOnServer } from './animalRequests';
+import { addAnimalOnServer, deleteAnimalOnServer, updateAnimalOnServer } from './animalRequests';
 import {
   getActivitiesAlert,
   getActivitiesTracker,
@@ -14,29 +14,33 @@ import { AnimalManager } from './tableManager';
 // Animals can only be added, changed and deleted online. If the server rejects the request, the
 // action throws the server's message and changes nothing.
 
-export const addAnimal = asyncAction(
+export const addAnimal = createAsyncAction(
   'ADD_ANIMAL',
   async (form: AnimalForm, idempotencyKey?: string) => {
-    const response = await addOnServer(form, idempotencyKey);
+    const response = await addAnimalOnServer(form, idempotencyKey);
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
     return { ...response, animal: await AnimalManager.byServerId(response.result.id) };
   },
   { success: ({ animal }) => ({ animal }) },
 );
 
-export const updateAnimals = asyncAction('UPDATE_ANIMAL', updateOnServer);
-export const deleteAnimal = asyncAction('DELETE_ANIMAL', deleteOnServer);
+export const updateAnimals = createAsyncAction('UPDATE_ANIMAL', updateAnimalOnServer);
+export const deleteAnimal = createAsyncAction('DELETE_ANIMAL', deleteAnimalOnServer);
 
 const storeResult = { success: <Rows>(rows: Rows) => rows };
 
-export const getCalving = asyncAction('GET_CALVING_COWS', getCalvingCows, storeResult);
-export const getActivityTracker = asyncAction(
+export const getCalving = createAsyncAction('GET_CALVING_COWS', getCalvingCows, storeResult);
+export const getActivityTracker = createAsyncAction(
   'GET_ACTIVITY_TRACKER',
   getActivitiesTracker,
   storeResult,
 );
-export const getActivityAlert = asyncAction('GET_ACTIVITY_ALERT', getActivitiesAlert, storeResult);
+export const getActivityAlert = createAsyncAction(
+  'GET_ACTIVITY_ALERT',
+  getActivitiesAlert,
+  storeResult,
+);
 /** Counts the animals for the herd chart of the dashboard. */
-export const filterAnimals = asyncAction('CHART_FILTER', getHerdCounts, {
+export const filterAnimals = createAsyncAction('CHART_FILTER', getHerdCounts, {
   success: (response) => ({ response }),
 });

@@ -2,16 +2,16 @@ import { subDays } from 'date-fns/subDays';
 import { subHours } from 'date-fns/subHours';
 import { subMonths } from 'date-fns/subMonths';
 import { t } from '@/localization/i18n';
-import { animalCardLines } from './animalCardLines';
+import { getAnimalCardLines } from './animalCardLines';
 
 const units = { WeightUnit: 'lbs', CurrencyUnit: '$', AreaUnit: 'ac' };
 const march = new Date(2024, 2, 5).getTime();
 
-type Line = Parameters<typeof animalCardLines>[1];
+type Line = Parameters<typeof getAnimalCardLines>[1];
 /** Returns the texts on an animal's card that has only one line. */
 const textsOf = (line: object, animal: object, place?: 'dashboard') =>
-  animalCardLines(animal, { smartCard: [line] } as Line, units, t, place).map(({ label, text }) =>
-    [label, text].join(': '),
+  getAnimalCardLines(animal, { smartCard: [line] } as Line, units, t, place).map(
+    ({ label, text }) => [label, text].join(': '),
   );
 
 beforeAll(() => {
@@ -91,7 +91,7 @@ test('a line is shown in the list, on the dashboard or in both', () => {
 test('the date of the last weighing is shown only once, with the weight', () => {
   const last = { labels: 'LAST_FEEDING_DATE', value: 'activityDate', func: 'activityDateFormat' };
   const textsOf = (animal: object) =>
-    animalCardLines(animal, { smartCard: [weight, last] } as Line, units, t).map(
+    getAnimalCardLines(animal, { smartCard: [weight, last] } as Line, units, t).map(
       ({ text }) => text,
     );
   const weighed = { weight: 900, weightDate: march };

@@ -2,7 +2,7 @@ import { ownerShipIds } from '@/constants/animalPropertyIds';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
-import type { ActivityType, Animal, Pasture } from '@/store/rows';
+import type { ActivityType, Animal, Pasture } from '@/store/recordTypes';
 import { calculateAge, type DateValue, formatDate } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
@@ -129,7 +129,7 @@ function toCardValues(animal: CardAnimal): CardValues {
 const displayCodes = { list: ['1', '3', ''], dashboard: ['2', '3'] };
 
 /** Returns the lines of an animal's card for an activity type, in the animal list or on the dashboard. */
-export function animalCardLines(
+export function getAnimalCardLines(
   animal: CardAnimal,
   type: Pick<ActivityType, 'smartCard'> | undefined,
   units: Units,

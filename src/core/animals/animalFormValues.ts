@@ -1,7 +1,7 @@
 import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIds';
 import type { Row } from '@/database/tableManager';
 import type { breedingMovement } from '@/database/tables/activities';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { AnimalForm } from './animalForm';
@@ -55,14 +55,14 @@ type BreedingValues = Pick<Row<typeof breedingMovement>, 'bull' | 'breedingMetho
  * Returns a calf's sire and conception type from the breeding of its dam. Leaves out values that
  * the breeding does not contain.
  */
-export function calfValuesFromBreeding(breeding: BreedingValues | undefined): AnimalForm {
+export function getCalfValuesFromBreeding(breeding: BreedingValues | undefined): AnimalForm {
   const [sire] = parseJsonOr<number[]>(breeding?.bull, []);
   const method = breeding?.breedingMethodId;
   return { ...(sire && { SIRE_ID: sire }), ...(method && { CONCEPTION_TYPE: method }) };
 }
 
 /** Returns the initial values of the animal form for a newborn calf. */
-export const newCalfFormValues = (
+export const getNewCalfFormValues = (
   dam: Pick<Animal, 'sv_id' | 'breedId' | 'pastureId'>,
   birth: { on: Date; owner: string },
 ): AnimalForm => ({

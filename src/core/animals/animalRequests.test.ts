@@ -1,4 +1,4 @@
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 import type { AnimalForm } from './animalForm';
@@ -149,7 +149,7 @@ test('the groups of a cow are those of the latest form or activity', async () =>
     };
   };
   const move = async (groupId: number) =>
-    phone.kindsByName.groupMovement.add({
+    phone.syncedActivityKindsByName.groupMovement.add({
       ...(await activity()),
       groupId,
       groupName: '',
@@ -171,7 +171,7 @@ test('the groups of a cow are those of the latest form or activity', async () =>
   await choose([3, 1]);
   expect(await groups()).toEqual([3, 1]);
   const buyer = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: '' };
-  await phone.kindsByName.sale.add({ ...(await activity()), ...buyer });
+  await phone.syncedActivityKindsByName.sale.add({ ...(await activity()), ...buyer });
   expect(await groups()).toEqual([]);
 });
 
@@ -198,9 +198,9 @@ const calf: AnimalForm = {
 
 /** Adds a calf that was not sent to the server yet. Its dam has the server id 6. */
 async function addCalf(VISUAL_ID: string) {
-  const born = phone.createNewborn({ ...calf, VISUAL_ID });
+  const born = phone.createNewbornCalf({ ...calf, VISUAL_ID });
   const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
-  await phone.database.write((writer) => phone.addNewborns(writer, [born], dam));
+  await phone.database.write((writer) => phone.addNewbornCalves(writer, [born], dam));
   return (await phone.AnimalManager.byLocalId(born.id)) as Animal;
 }
 

@@ -7,14 +7,14 @@ import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
 import { NoResponse, RequestError, requireSuccess } from '@/services/http/responseEnvelope';
-import type { Animal } from '@/store/rows';
-import { changedFields } from '@/utils/mergeChanges';
-import { syncedKinds } from '../activities/syncedKinds';
+import type { Animal } from '@/store/recordTypes';
+import { getChangedFields } from '@/utils/mergeChanges';
+import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManager';
 import { readModifyWrite } from '../shared/readModifyWrite';
 import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
-import { storeAccepted } from '../shared/storeAccepted';
+import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
 import { type AnimalForm, AnimalModel } from './animalForm';
 import { initialAnimalFormValues } from './animalFormValues';
@@ -56,10 +56,10 @@ const storeRecord = (writer: Writer, record: AnimalRecord) => storeAnimals(write
  * Adds an animal on the server. A retry with the same idempotency key does not add the animal
  * twice.
  */
-export async function addOnServer(form: AnimalForm, idempotencyKey = newLocalId()) {
+export async function addAnimalOnServer(form: AnimalForm, idempotencyKey = newLocalId()) {
   const record = await toRequestBody(form);
   const send = (frontendBatchId: string) =>
-    storeAccepted(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
+    storeAcceptedChange(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
   const added = await send(idempotencyKey);
   // An earlier attempt has added the animal, and a user has deleted it since. Add the animal again.
   return added.result.isDeleted ? send(newLocalId()) : added;
@@ -70,8 +70,8 @@ export async function addOnServer(form: AnimalForm, idempotencyKey = newLocalId(
  * their changes.
  */
 async function pushActivitiesOf(id: number): Promise<void> {
-  const pending = await Promise.all(syncedKinds.map((kind) => kind.unsent()));
-  const kinds = syncedKinds.filter((_, index) =>
+  const pending = await Promise.all(syncedActivityKinds.map((kind) => kind.unsent()));
+  const kinds = syncedActivityKinds.filter((_, index) =>
     pending[index]?.some((row) => 'animalId' in row && row.animalId === id),
   );
   if (kinds.length === 0) return;
@@ -94,20 +94,20 @@ const changeFields = readModifyWrite({
     return toForm(AnimalMapDTOTOModel(result) as Animal);
   },
   send: async (id, form: AnimalForm) =>
-    storeAccepted(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
+    storeAcceptedChange(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
 });
 
 /**
  * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
  * Only fields that the user has changed in the form are changed on the server.
  */
-export function updateOnServer(id: number, form: AnimalForm, opened?: Animal) {
+export function updateAnimalOnServer(id: number, form: AnimalForm, opened?: Animal) {
   const before = opened && toForm(opened);
-  return changeFields(id, before ? changedFields(before, form) : form, before);
+  return changeFields(id, before ? getChangedFields(before, form) : form, before);
 }
 
-export const deleteOnServer = (id: number) =>
-  storeAccepted(api.DELETE_ANIMAL(id), async (writer) => {
+export const deleteAnimalOnServer = (id: number) =>
+  storeAcceptedChange(api.DELETE_ANIMAL(id), async (writer) => {
     const deletedColumns = { isDeleted: true, updated_at: Date.now() };
     await AnimalManager.updateWhere(writer, eq(animal.sv_id, id), deletedColumns);
     await removeAnimalsFromTasks(writer, [id]);

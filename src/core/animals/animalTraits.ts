@@ -1,5 +1,5 @@
 import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 
 type TypeAndSex = Pick<Animal, 'animalTypeId' | 'animalGenderId'>;
@@ -27,20 +27,22 @@ export const isBull = (animal: TypeAndSex) =>
   animal.animalTypeId === animalTypeIds.Bull && !isSteer(animal);
 
 /** Returns the animal type that users see. A castrated bull is shown as a steer. */
-export const displayedTypeId = (animal: TypeAndSex) =>
+export const getDisplayedAnimalTypeId = (animal: TypeAndSex) =>
   isSteer(animal) && !isCalf(animal) ? animalTypeIds.Steer : animal.animalTypeId;
 
 /**
  * Returns the name of an animal's type, or of its sex for calves and steers, such as "Cow" or "Bull
  * Calf".
  */
-export const displayedType = (animal: TypeAndSex & Pick<Animal, 'animalType' | 'animalGender'>) =>
+export const getDisplayedAnimalType = (
+  animal: TypeAndSex & Pick<Animal, 'animalType' | 'animalGender'>,
+) =>
   (isCalf(animal) || animal.animalGenderId === genderIds.Steer
     ? animal.animalGender
     : animal.animalType) ?? '';
 
 /** Returns whether the user can select an animal for an activity. */
-export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
+export const isAnimalSelectable = ({ isDeleted, animalStatusId }: Animal) =>
   !isDeleted && animalStatusId !== statusIds.Sold;
 
 /** Returns whether an animal was deleted, was sold or has died. */

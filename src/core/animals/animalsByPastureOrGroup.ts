@@ -1,10 +1,10 @@
 import { and, eq, or, sql } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { AnimalManager } from './tableManager';
 
-export const animalsInPasture = (pastureServerId: number): Promise<Animal[]> =>
+export const getAnimalsInPasture = (pastureServerId: number): Promise<Animal[]> =>
   AnimalManager.where(
     and(
       or(eq(animal.pastureId, pastureServerId), eq(animal.pasture_id, String(pastureServerId))),
@@ -13,7 +13,7 @@ export const animalsInPasture = (pastureServerId: number): Promise<Animal[]> =>
   );
 
 /** Returns the animals of a group, including deleted ones. */
-export function animalsInGroup(groupServerId: number): Promise<Animal[]> {
+export function getAnimalsInGroup(groupServerId: number): Promise<Animal[]> {
   const groups = sql`CASE WHEN json_valid(${animal.cattleGroups}) THEN ${animal.cattleGroups} ELSE '[]' END`;
   return AnimalManager.where(
     sql`EXISTS (SELECT 1 FROM json_tree(${groups}) WHERE key = 'id' AND CAST(atom AS INTEGER) = ${groupServerId})`,
@@ -32,12 +32,12 @@ const queryCounts = async (statement: string) =>
     ]),
   );
 
-export const countByPasture = () =>
+export const countAnimalsByPasture = () =>
   queryCounts(
     'SELECT pastureId AS id, count(*) AS animals FROM animal WHERE isDeleted IS NOT 1 GROUP BY 1',
   );
 
-export const countByGroup = () =>
+export const countAnimalsByGroup = () =>
   queryCounts(`SELECT groups.value AS id, count(*) AS animals
     FROM animal, json_each(CASE WHEN json_valid(multiGroupIds) THEN multiGroupIds ELSE '[]' END) AS groups
     WHERE isDeleted IS NOT 1 GROUP BY 1`);

@@ -7,10 +7,10 @@ import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/ranch';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
-import type { Animal, AnimalAlert, CalvingCow, HerdCount, TrackedActivity } from '@/store/rows';
+import type { Animal, AnimalAlert, CalvingCow, DueActivity, HerdCount } from '@/store/recordTypes';
 import { exactTodayDateHandler } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
-import { latestActivityColumns, withLatestActivities } from './latestActivities';
+import { addLatestActivityColumns, selectLatestActivityColumns } from './latestActivities';
 import { AnimalManager } from './tableManager';
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
@@ -45,21 +45,23 @@ export async function getCalvingCows(): Promise<CalvingCow[]> {
     eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
   );
   const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
-  const cows = await withLatestActivities<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
+  const cows = await addLatestActivityColumns<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
     await findAnimalsOf(plans),
     [
-      latestActivityColumns(breedingMovement, (row) => ({
+      selectLatestActivityColumns(breedingMovement, (row) => ({
         breedingMethod: row.breedingMethod,
         breedingActivityDate: row.activityDate,
       })),
-      latestActivityColumns(calvingActivity, (row) => ({ lastCalvingDate: row.activityDate })),
+      selectLatestActivityColumns(calvingActivity, (row) => ({
+        lastCalvingDate: row.activityDate,
+      })),
     ],
   );
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
 }
 
 /** Returns the active animals for each activity of the dashboard's activity tracker that is due. */
-export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
+export async function getActivitiesTracker(): Promise<DueActivity[]> {
   const { PENDING, IN_PROGRESS, IGNORED } = morphStatus;
   const plans = await selectPlannedActivities(
     inArray(statusId, [PENDING, IN_PROGRESS, IGNORED]),
@@ -110,7 +112,7 @@ async function toAlerts(plans: { animalId: number; activity: string | null }[]) 
 export const getActivitiesAlert = async () => toAlerts(await selectAlerts().limit(MAX_ALERTS));
 
 /** Returns all activity alerts of one animal. */
-export const getActivityAlertsOf = async (animalServerId: number) =>
+export const getActivityAlertsOfAnimal = async (animalServerId: number) =>
   toAlerts(await selectAlerts(eq(entityId, animalServerId)));
 
 /**

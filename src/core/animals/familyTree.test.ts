@@ -1,4 +1,4 @@
-import { type FamilyMember, familyTree } from './familyTree';
+import { buildFamilyTree, type FamilyMember } from './familyTree';
 import type { PedigreeRow } from './pedigree';
 
 /**
@@ -35,5 +35,5 @@ test.each([
   ['no animal among its own ancestors', rows([1, 2], [2, 1, 3], [3]), '1(2(,3),)'],
   ['an animal without a server id', rows([0, 2], [2]), '0(2,)'],
 ])('a family tree has %s', (_, family, tree) => {
-  expect(treeText(familyTree(family))).toBe(tree);
+  expect(treeText(buildFamilyTree(family))).toBe(tree);
 });

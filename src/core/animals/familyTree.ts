@@ -11,7 +11,7 @@ export interface FamilyMember {
  * Returns the ancestors of an animal as a tree. An ancestor can appear in several places. An animal
  * never appears among its own ancestors, even if wrong records say so.
  */
-export function familyTree(
+export function buildFamilyTree(
   rows: readonly PedigreeRow[],
   generations = 3,
 ): FamilyMember | undefined {

@@ -2,7 +2,7 @@ import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
 import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { AnimalManager } from './tableManager';
 
 const { Bull, Cow, Calf, replacementHeifer } = animalTypeIds;
@@ -62,7 +62,7 @@ const selectChoices = (...conditions: (SQL | undefined)[]) =>
     .orderBy(animal.visualId);
 
 /** Returns the active bulls or females that can be selected for a breeding. */
-export const getMates = (parent: 'bull' | 'cow') =>
+export const getPossibleMates = (parent: 'bull' | 'cow') =>
   selectChoices(isNotDeleted, isActive, parent === 'bull' ? isBull : isFemale);
 
 /**

@@ -12,35 +12,35 @@ import {
   pregnancyCheckMovement,
   weightMeasurementActivity,
 } from '@/database/tables/activities';
-import { type AnimalActivityTable, latestActivityColumns } from './latestActivities';
+import { type AnimalActivityTable, selectLatestActivityColumns } from './latestActivities';
 
-const breeding = latestActivityColumns(breedingMovement, (row) => ({
+const breeding = selectLatestActivityColumns(breedingMovement, (row) => ({
   breedingDate: row.movementDate,
   breedingMethod: row.breedingMethod,
 }));
-const weighing = latestActivityColumns(weightMeasurementActivity, (row) => ({
+const weighing = selectLatestActivityColumns(weightMeasurementActivity, (row) => ({
   weightDate: row.movementDate,
 }));
-const calving = latestActivityColumns(calvingActivity, (row) => ({
+const calving = selectLatestActivityColumns(calvingActivity, (row) => ({
   CalvingDate: row.movementDate,
   birthingEaseId: row.birthingEaseId,
   birthingEase: sql<string | null>`(SELECT name FROM enums
     WHERE entityType = 'BirthingEase' AND sv_id = ${row.birthingEaseId})`,
 }));
 const formValues = (table: AnimalActivityTable & Record<'activityFormData', SQLiteColumn>) =>
-  latestActivityColumns(table, (row) => ({ activityFormData: row.activityFormData }));
+  selectLatestActivityColumns(table, (row) => ({ activityFormData: row.activityFormData }));
 
 /** Columns that help users select animals for an activity, by the name of the activity's table. */
-const columnsByTable: Record<string, ReturnType<typeof latestActivityColumns>[]> = {
+const columnsByTable: Record<string, ReturnType<typeof selectLatestActivityColumns>[]> = {
   breedingMovement: [
-    latestActivityColumns(breedingSoundnessExams, (row) => ({
+    selectLatestActivityColumns(breedingSoundnessExams, (row) => ({
       breedingDate: row.movementDate,
       activityFormData: row.activityFormData,
     })),
     calving,
   ],
   castrationActivity: [
-    latestActivityColumns(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
+    selectLatestActivityColumns(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
     weighing,
   ],
   newTreatment: [weighing],
@@ -50,7 +50,7 @@ const columnsByTable: Record<string, ReturnType<typeof latestActivityColumns>[]>
   calvingActivity: [
     calving,
     breeding,
-    latestActivityColumns(pregnancyCheckMovement, (row) => ({
+    selectLatestActivityColumns(pregnancyCheckMovement, (row) => ({
       pregnancyDuration: row.pregnancyDuration,
     })),
   ],
@@ -72,7 +72,7 @@ export function getHerdListDetails(activityTable: string | null | undefined) {
   const table = tables.get(activityTable ?? '');
   if (!activityTable || !hasAnimalActivities(table)) return [];
   return [
-    latestActivityColumns(table, (row) => ({ activityDate: row.movementDate })),
+    selectLatestActivityColumns(table, (row) => ({ activityDate: row.movementDate })),
     ...(columnsByTable[activityTable] ?? []),
   ];
 }

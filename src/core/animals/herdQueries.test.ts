@@ -3,7 +3,7 @@ import { breedingMovement, calvingActivity } from '@/database/tables/activities'
 import { enums } from '@/database/tables/lists';
 import { type animal, pastures } from '@/database/tables/ranch';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
-import type { AnimalFilters } from '@/store/filters';
+import type { AnimalFilters } from '@/store/listFilters';
 import { type Phone, startPhone } from '../../../tests/helpers/phone';
 
 let phone: Phone;
@@ -142,7 +142,7 @@ test('all matching animals can be selected at once', async () => {
   await insertAnimals(
     Array.from({ length: 1200 }, (_, at) => ({ visualId: `A${at}`, animalTypeId: 1 + (at % 2) })),
   );
-  const bulls = await phone.getAnimalsMatching({ TYPE: [1] });
+  const bulls = await phone.getAnimalsMatchingFilters({ TYPE: [1] });
   expect(bulls.map(({ sv_id }) => sv_id)).toEqual(bulls.map((_, at) => 2 * at + 1));
   expect(bulls).toHaveLength(600);
 });

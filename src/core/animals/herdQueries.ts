@@ -17,14 +17,14 @@ import { animalTypeIds, genderIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/ranch';
-import type { AnimalFilters, ServerOrLocalId } from '@/store/filters';
-import type { Animal, ListedAnimal } from '@/store/rows';
+import type { AnimalFilters, ServerOrLocalId } from '@/store/listFilters';
+import type { Animal, AnimalListItem } from '@/store/recordTypes';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { PastureManager } from '../pastures/tableManager';
-import { serverIdSql } from '../shared/serverIds';
+import { getServerIdSql } from '../shared/serverIds';
 import { getHerdListDetails } from './herdListDetails';
-import { withLatestActivities } from './latestActivities';
+import { addLatestActivityColumns } from './latestActivities';
 import { AnimalManager } from './tableManager';
 
 const HERD_PAGE = 30;
@@ -33,7 +33,7 @@ const HERD_PAGE = 30;
  * Returns SQL for the server id of the value that the user has chosen in a filter. Only list values
  * can be chosen before they have a server id.
  */
-const filterIdSql = (id: ServerOrLocalId) => serverIdSql(enums, id);
+const filterIdSql = (id: ServerOrLocalId) => getServerIdSql(enums, id);
 
 const oneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId | ServerOrLocalId[]) =>
   inArray(column, [ids].flat().map(filterIdSql));
@@ -120,7 +120,7 @@ function toCondition(filters: Partial<AnimalFilters>): SQL {
 export async function getHerdPage(
   filters: Partial<AnimalFilters>,
   page = 1,
-): Promise<ListedAnimal[]> {
+): Promise<AnimalListItem[]> {
   const selected = (filters.SELECTED_ANIMALS ?? []).filter((id) => id !== 0);
   const matches = toCondition(filters);
   const isSelected = inArray(animal.sv_id, selected);
@@ -140,7 +140,7 @@ export async function getHerdPage(
   ]);
   const [pastures, rows] = await Promise.all([
     PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId)),
-    withLatestActivities<Partial<ListedAnimal>>(
+    addLatestActivityColumns<Partial<AnimalListItem>>(
       animals,
       getHerdListDetails(filters.ACTIVITY_TABLE_NAME),
     ),
@@ -160,7 +160,9 @@ export const countAnimals = () => database.read.$count(animal, eq(animal.isDelet
 const ROWS_PER_QUERY = 500;
 
 /** Returns all animals that match the filters, so that the user can select them all at once. */
-export async function getAnimalsMatching(filters: Partial<AnimalFilters>): Promise<Animal[]> {
+export async function getAnimalsMatchingFilters(
+  filters: Partial<AnimalFilters>,
+): Promise<Animal[]> {
   const found = await database.read
     .select({ id: animal.id })
     .from(animal)

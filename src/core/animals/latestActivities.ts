@@ -1,7 +1,7 @@
 import { and, eq, inArray, max, or, type SQL } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { database } from '@/database/database';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 
 /** An activity table that has one row per animal. */
 export type AnimalActivityTable = SQLiteTable &
@@ -18,7 +18,7 @@ interface LatestColumns {
  * Selects columns from the latest activity of an animal, under the names that they get in the row
  * of the animal.
  */
-export const latestActivityColumns = <Table extends AnimalActivityTable>(
+export const selectLatestActivityColumns = <Table extends AnimalActivityTable>(
   table: Table,
   columns: (row: Table) => Columns,
 ): LatestColumns => ({ table, columns: columns(table) });
@@ -49,7 +49,7 @@ export const isActivityOfAnimals = (
  * Adds columns of their latest activities to the given animals. The columns are `null` for animals
  * without such an activity.
  */
-export async function withLatestActivities<Extra>(
+export async function addLatestActivityColumns<Extra>(
   animals: Animal[],
   kinds: LatestColumns[],
 ): Promise<(Animal & Extra)[]> {

@@ -1,4 +1,4 @@
-import { columnDefault } from '@/database/ddl';
+import { getColumnDefault } from '@/database/tableDefinitionSql';
 import type { NewRow, Row } from '@/database/tableManager';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { animal, animalFields } from '@/database/tables/ranch';
@@ -14,7 +14,7 @@ const toNoon = (text: OptionalText) => (text ? getDate(text).getTime() : null);
 
 const fieldNames = typedKeys(animalFields);
 const emptyFields = Object.fromEntries(
-  fieldNames.map((name) => [name, columnDefault(animal[name])]),
+  fieldNames.map((name) => [name, getColumnDefault(animal[name])]),
 );
 
 /**

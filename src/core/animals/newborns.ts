@@ -7,7 +7,7 @@ import { newLocalId } from '@/database/localId';
 import { enums } from '@/database/tables/lists';
 import { t } from '@/localization/i18n';
 import type { AnimalRecord } from '@/services/apiTypes';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 import { GroupManager } from '../groups/tableManager';
 import { EarTagColorManager } from '../lists/pull';
@@ -19,11 +19,11 @@ import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
 
 /** The form values of a newborn calf, with the local id that the calf gets. */
-export interface Newborn extends AnimalForm {
+export interface NewbornCalf extends AnimalForm {
   id: string;
 }
 
-export const createNewborn = (calf: AnimalForm): Newborn => ({ ...calf, id: newLocalId() });
+export const createNewbornCalf = (calf: AnimalForm): NewbornCalf => ({ ...calf, id: newLocalId() });
 
 /** The lists whose values are copied to the database rows of calves. */
 const CALF_LISTS: ListKind[] = [
@@ -46,9 +46,9 @@ const toIsoText = (date: DateValue) => (date ? parseDateValue(date).toISOString(
  * Adds newborn calves to the local database. The rows of animals contain names besides the ids of
  * breeds, pastures and other values, so these names are looked up. The next sync sends the calves.
  */
-export async function addNewborns(
+export async function addNewbornCalves(
   writer: Writer,
-  calves: Newborn[],
+  calves: NewbornCalf[],
   dam: Pick<Animal, 'id' | 'sv_id' | 'visualId'>,
 ): Promise<void> {
   const [values, pastures, groups, colors, sires] = await Promise.all([
@@ -74,7 +74,7 @@ export async function addNewborns(
     [`${column}Id`]: serverIdOrZero(value),
   });
 
-  const toRecord = (calf: Newborn): Partial<AnimalRecord> => {
+  const toRecord = (calf: NewbornCalf): Partial<AnimalRecord> => {
     const color = findByServerId(colors, calf.EAR_TAG_COLOR_ID);
     const pasture = calf.STATUS === statusIds.Active && findByServerId(pastures, calf.PASTURE);
     const isDeadOrSold = calf.STATUS === statusIds.Dead || calf.STATUS === statusIds.Sold;

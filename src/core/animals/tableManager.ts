@@ -1,4 +1,4 @@
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
 
-export const AnimalManager = tableManager(animal);
+export const AnimalManager = createTableManager(animal);

@@ -1,6 +1,6 @@
 import { database } from '@/database/database';
 import { device } from '@/platform/device';
-import type { DashboardPart } from '@/store/rows';
+import type { DashboardPart } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { createTaskQueue } from '@/utils/taskQueue';

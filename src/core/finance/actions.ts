@@ -1,18 +1,18 @@
 import { eq, inArray } from 'drizzle-orm';
-import { and } from '@/database/conditions';
 import { database } from '@/database/database';
+import { and } from '@/database/sqlConditions';
 import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
-import type { Finance } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { Finance } from '@/store/recordTypes';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { addFinanceRecord, getCurrentTimestamps } from './addFinanceRecord';
-import { financeTypeNameById, type NewFinance } from './mapping';
+import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
 import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
 /** Adds an income or expense to the local database. The next sync sends it. */
-export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinance) => {
+export const addNewFinance = createAsyncAction('ADD_FINANCE', async (record: NewFinanceRecord) => {
   const [added] = await database.write((writer) => addFinanceRecord(writer, record));
   return added as Finance;
 });
@@ -21,13 +21,13 @@ export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinanc
  * Adds a category of incomes or expenses. Finance records refer to the category by local id until
  * it has a server id.
  */
-export const addFinanceDetail = asyncAction(
+export const addFinanceDetail = createAsyncAction(
   'ADD_FINANCE_DETAIL',
   async (name: string, financeTypeId: number) => {
     const row = {
       description: name.trim(),
       financeTypeId,
-      financeType: financeTypeNameById(financeTypeId),
+      financeType: getFinanceTypeName(financeTypeId),
     };
     const [added] = await database.write((writer) =>
       FinanceDetailManager.insert(writer, [{ ...row, ...getCurrentTimestamps() }]),
@@ -52,6 +52,6 @@ async function deleteRecords(localIds: string[]): Promise<void> {
 }
 
 /** Deletes finance records. Records that have a server id can only be deleted online. */
-export const deleteFinance = asyncAction('DELETE_FINANCE', (records: Finance[]) =>
+export const deleteFinance = createAsyncAction('DELETE_FINANCE', (records: Finance[]) =>
   deleteRecords(records.map(({ id }) => id)),
 );

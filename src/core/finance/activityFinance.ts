@@ -1,7 +1,7 @@
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import type { DateValue } from '@/utils/dates';
 import { getDateAddedCurrentTime } from '@/utils/dates';
-import { financeTypeNameById, type NewFinance } from './mapping';
+import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
@@ -17,16 +17,16 @@ const categories = {
   sale: [8, 'Cattle Sales', INCOME],
 } as const;
 
-export type KindWithPayment = keyof typeof categories;
+export type ActivityKindWithPayment = keyof typeof categories;
 
 /**
  * The vendor or customer that the user has chosen: the server id as a number, or the local id as
  * text.
  */
-export type AgentChoice = string | number | null | undefined;
+export type FinanceAgentChoice = string | number | null | undefined;
 
 /** Converts the chosen vendor or customer to the columns of an activity. */
-export const toAgentIds = (agent: AgentChoice) => ({
+export const toFinanceAgentIds = (agent: FinanceAgentChoice) => ({
   financeAgentId: typeof agent === 'number' ? agent : 0,
   financeAgentLocalId: typeof agent === 'string' ? agent : '',
 });
@@ -35,24 +35,24 @@ interface Payment {
   /** The total cost or income of an activity for all of its animals or pastures. */
   amount: string | number | null | undefined;
   date: DateValue;
-  agent?: AgentChoice;
+  agent?: FinanceAgentChoice;
   administrator: string | undefined;
 }
 
 /** Returns the finance record for an activity, or `undefined` if no amount or date was entered. */
-export function financeRecordOfActivity(
-  kind: KindWithPayment,
+export function createFinanceRecordOfActivity(
+  kind: ActivityKindWithPayment,
   { amount, date, agent, administrator }: Payment,
 ) {
   const [financeDetailId, financeDetails, financeTypeId] = categories[kind];
   const sum = Number(amount);
   if (!sum || !date) return undefined;
   const paymentTime = getDateAddedCurrentTime(date);
-  const { financeAgentId, financeAgentLocalId } = toAgentIds(agent);
+  const { financeAgentId, financeAgentLocalId } = toFinanceAgentIds(agent);
   return {
     amount: sum,
     financeTypeId,
-    financeType: financeTypeNameById(financeTypeId) ?? '',
+    financeType: getFinanceTypeName(financeTypeId) ?? '',
     financeDetailId,
     financeDetails,
     notes: '',
@@ -62,5 +62,5 @@ export function financeRecordOfActivity(
     ...(financeTypeId === INCOME
       ? { financeCustomerId: financeAgentId, financeCustomerLocalId: financeAgentLocalId }
       : { financeVendorId: financeAgentId, financeVendorLocalId: financeAgentLocalId }),
-  } satisfies NewFinance;
+  } satisfies NewFinanceRecord;
 }

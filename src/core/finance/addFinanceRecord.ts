@@ -1,9 +1,9 @@
 import type { Writer } from '@/database/database';
-import { FinanceMapDTOTOModel, type NewFinance } from './mapping';
+import { FinanceMapDTOTOModel, type NewFinanceRecord } from './mapping';
 import { FinanceManager } from './tableManagers';
 
 export const getCurrentTimestamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
 /** Adds an income or expense in the transaction that stores its cause, such as an activity. */
-export const addFinanceRecord = (writer: Writer, record: NewFinance) =>
+export const addFinanceRecord = (writer: Writer, record: NewFinanceRecord) =>
   FinanceManager.insert(writer, [{ ...FinanceMapDTOTOModel(record), ...getCurrentTimestamps() }]);

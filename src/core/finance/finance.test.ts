@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises';
-import type { Finance } from '@/store/rows';
+import type { Finance } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { startProxy } from '../../../tests/helpers/networkProxy';
 import {
@@ -111,7 +111,7 @@ test('of two equal records, one whose request was lost is not confused with the 
 });
 
 test('a finance record counts only once in the balance during a sync with lost responses', async () => {
-  const balance = async () => phone.getBalance(await phone.getCategoryTotals());
+  const balance = async () => phone.getFinanceBalance(await phone.getCategoryTotals());
   for (const amount of [10.01, 20.02, 30.03]) await addExpense('counted', { amount });
   const expected = await balance();
   backend.faults([{ path: ADD, times: 2, drop: 'answer' }]);
@@ -132,12 +132,12 @@ test('after the app was killed, a record that the server has stored is not store
   await addExpense('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
   const requested = waitForRequests();
-  const dying = phone.pushPendingRecords();
+  const dying = phone.pushUnsentRecords();
   await requested;
   phone.hardware.killAfter(0);
   await Promise.race([dying, phone.hardware.whenKilled(), setTimeout(200)]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
-  await phone.pushPendingRecords();
+  await phone.pushUnsentRecords();
   await sync(phone);
   await expectOnBothPhones('killed', 1);
 });
@@ -147,7 +147,7 @@ test('after the app was killed, a record that the server was still storing is no
   const before = backend.requests().length;
   backend.faults([{ path: ADD, times: 1, delayMs: 1000 }]);
   const requested = waitForRequests();
-  void phone.pushPendingRecords();
+  void phone.pushUnsentRecords();
   await requested;
   phone.hardware.killAfter(0);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
@@ -170,7 +170,7 @@ test.each([500, 503, 200])(
     });
     const here = await startSyncedPhone(road);
     await addExpense(`told as ${status}`, {}, here);
-    await here.pushPendingRecords();
+    await here.pushUnsentRecords();
     expect(Object.values(here.store.getState().sync.refused).flat()).toEqual([]);
     await sync(here);
     road.close();
@@ -181,7 +181,7 @@ test.each([500, 503, 200])(
 
 test('two records added within seconds are sent once each over a slow connection', async () => {
   backend.faults([{ path: ADD, delayMs: 100 }]);
-  const push = () => phone.pushNow(phone.store.dispatch, false);
+  const push = () => phone.pushWithoutPull(phone.store.dispatch, false);
   await addExpense('first');
   const running = push();
   await addExpense('second');
@@ -258,7 +258,7 @@ test.each([
   const chosen = await findByNotes(notes);
   backend.faults([{ path: ADD, times: 1, ...fault }]);
   const requested = waitForRequests();
-  const sending = phone.pushPendingRecords();
+  const sending = phone.pushUnsentRecords();
   await requested;
   await phone.store.dispatch(phone.deleteFinance(chosen));
   await sending;
@@ -271,7 +271,7 @@ test('a record that is deleted before its request starts is never sent', async (
   await addExpense('regretted');
   backend.faults([{ path: ADD, times: 1, delayMs: 100 }]);
   const requested = waitForRequests();
-  const sending = phone.pushPendingRecords();
+  const sending = phone.pushUnsentRecords();
   await requested;
   await phone.store.dispatch(phone.deleteFinance(await findByNotes('regretted')));
   await sending;
@@ -282,7 +282,7 @@ test('a record that is deleted before its request starts is never sent', async (
 test('a record whose response was lost can be deleted offline, and is then deleted everywhere', async () => {
   await addExpense('in doubt');
   backend.faults([{ path: ADD, times: 1, drop: 'answer' }]);
-  await phone.pushPendingRecords();
+  await phone.pushUnsentRecords();
   phone.hardware.setConnected(false);
   await phone.store.dispatch(phone.deleteFinance(await findByNotes('in doubt')));
   expect(await phone.findUnsentRecords()).toHaveLength(1);
@@ -300,7 +300,7 @@ test.each([
   async (title, email, fault) => {
     await addExpense(title);
     backend.faults([{ path: ADD, times: 1, ...fault }]);
-    await phone.pushPendingRecords();
+    await phone.pushUnsentRecords();
     const second = await startSyncedPhone(backend, { ...owner, email });
     await addExpense(title, {}, second);
     await sync(second);

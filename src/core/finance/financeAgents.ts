@@ -2,7 +2,7 @@ import { eq } from 'drizzle-orm';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import type { Writer } from '@/database/database';
 import { finance } from '@/database/tables/finance';
-import type { Finance } from '@/store/rows';
+import type { Finance } from '@/store/recordTypes';
 import { findServerIds } from '../shared/serverIds';
 import { FinanceManager } from './tableManagers';
 
@@ -17,7 +17,7 @@ type Agent = Partial<Record<'financeVendorId' | 'financeCustomerId', number>>;
  * field. The id is 0 if the vendor or customer was not sent yet. The result is empty if the record
  * has neither.
  */
-export async function findAgentServerId(record: Finance): Promise<Agent> {
+export async function findFinanceAgentServerId(record: Finance): Promise<Agent> {
   const { id, localId } = record.financeTypeId === FINANCE_TYPE.INCOME ? customer : vendor;
   const local = record[localId];
   const serverId = record[id] || (local ? (await findServerIds([local])).get(local) : undefined);
@@ -25,7 +25,7 @@ export async function findAgentServerId(record: Finance): Promise<Agent> {
 }
 
 /** Replaces the local id of a vendor or customer by its server id in all finance records. */
-export async function replaceAgentId(
+export async function replaceFinanceAgentId(
   writer: Writer,
   agentLocalId: string,
   serverId: number,

@@ -1,14 +1,14 @@
 import { desc, eq, gt, lt, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { and, or } from '@/database/conditions';
+import { and, or } from '@/database/sqlConditions';
 import { finance, financeDetail } from '@/database/tables/finance';
-import type { FinanceFilters } from '@/store/filters';
+import type { FinanceFilters } from '@/store/listFilters';
 import {
   getDateTimeWithEndOfDay,
   getDateTimeWithStartOfDay,
   getUnixTimestamp,
 } from '@/utils/dates';
-import { serverIdSql } from '../shared/serverIds';
+import { getServerIdSql } from '../shared/serverIds';
 import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
 const isNotDeleted = eq(finance.isDeleted, false);
@@ -29,7 +29,7 @@ const onDays = (
  */
 const hasCategory = (categoryId: string | number) =>
   or(
-    eq(finance.financeDetailId, serverIdSql(financeDetail, categoryId)),
+    eq(finance.financeDetailId, getServerIdSql(financeDetail, categoryId)),
     eq(finance.financeDetailLocalId, String(categoryId)),
   );
 

@@ -5,7 +5,7 @@ import { stringIsEmpty } from '@/utils/texts';
 import { toCommonColumns } from '../shared/recordColumns';
 
 /** An income or expense that a user has entered or that results from an activity. */
-export interface NewFinance {
+export interface NewFinanceRecord {
   amount: number;
   financeTypeId: number;
   financeType: string;
@@ -38,7 +38,7 @@ export interface NewFinance {
 
 const toTimestamp = (date: DateValue) => getUnixTimestamp(stringIsEmpty(date) ? Date.now() : date);
 
-export const FinanceMapDTOTOModel = (record: NewFinance) => ({
+export const FinanceMapDTOTOModel = (record: NewFinanceRecord) => ({
   amount: record.amount,
   financeTypeId: record.financeTypeId,
   financeType: record.financeType,
@@ -66,12 +66,12 @@ export const toFinanceRow = (record: FinanceRecord) => ({
   isUnanswered: false,
 });
 
-export const financeTypeNameById = (id: number) =>
+export const getFinanceTypeName = (id: number) =>
   FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
 
 export const toFinanceDetailRow = (financeTypeId: number) => (choice: FinanceOptionRecord) => ({
   ...toCommonColumns(choice),
   description: choice.value,
   financeTypeId,
-  financeType: financeTypeNameById(financeTypeId),
+  financeType: getFinanceTypeName(financeTypeId),
 });

@@ -1,19 +1,19 @@
 import { eq } from 'drizzle-orm';
-import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
+import { and } from '@/database/sqlConditions';
 import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { isRejected, requireSuccess } from '@/services/http/responseEnvelope';
+import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelope';
 import type { FinanceBody } from '@/services/ranchApiTypes';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import type { Finance } from '@/store/rows';
+import type { Finance } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
 import { getPreference } from '../preferences/storedPreferences';
 import { pushInSequence, pushPending } from '../shared/pushPending';
 import { toCommonColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { findAgentServerId } from './financeAgents';
+import { findFinanceAgentServerId } from './financeAgents';
 import { toFinanceDetailRow } from './mapping';
 import { FinanceDetailManager, FinanceManager, isUnsentFinance } from './tableManagers';
 
@@ -69,7 +69,7 @@ async function send({ id }: Finance) {
   // deleted it.
   if (!row) return async () => {};
   const { isDeleted } = row;
-  const agent = await findAgentServerId(row);
+  const agent = await findFinanceAgentServerId(row);
   const isCategoryPending = row.financeDetailLocalId && row.financeDetailId === NO_SERVER_ID;
   if (isCategoryPending || Object.values(agent).includes(NO_SERVER_ID)) return undefined;
   const body = { ...(await toRequestBody(row)), ...agent };
@@ -99,7 +99,7 @@ async function send({ id }: Finance) {
   } catch (error) {
     // If an earlier response was lost, the server may have stored the finance record although it
     // rejects this request.
-    if (isRejected(error) && !row.isUnanswered) await setUnanswered(false);
+    if (isRejectedByServer(error) && !row.isUnanswered) await setUnanswered(false);
     throw error;
   }
 }

@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
-import { and, or } from '@/database/conditions';
-import { tableManager } from '@/database/tableManager';
+import { and, or } from '@/database/sqlConditions';
+import { createTableManager } from '@/database/tableManager';
 import { finance, financeDetail, financeType } from '@/database/tables/finance';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
@@ -15,9 +15,9 @@ export const isUnsentFinance = and(
   or(eq(finance.isDeleted, false), eq(finance.isUnanswered, true)),
 );
 
-export const FinanceManager = tableManager(finance, {
+export const FinanceManager = createTableManager(finance, {
   pendingChange: and(hasNoServerId, eq(finance.isDeleted, true)),
 });
 /** The categories of incomes and expenses. */
-export const FinanceDetailManager = tableManager(financeDetail);
-export const FinanceTypeManager = tableManager(financeType);
+export const FinanceDetailManager = createTableManager(financeDetail);
+export const FinanceTypeManager = createTableManager(financeType);

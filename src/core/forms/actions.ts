@@ -3,20 +3,20 @@ import type { ListKind } from '@/constants/listKinds';
 import { database } from '@/database/database';
 import type { FormField, FormOption } from '@/database/tables/jsonTypes';
 import { forms } from '@/database/tables/lists';
-import { asyncAction } from '@/store/asyncAction';
-import type { FormDefinition } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
 import { addNewCommonEnum } from '../lists/actions';
 import { getEnumData } from '../lists/listValues';
-import { isSameName, mapOptions, refreshAddedOptions } from './formOptions';
+import { isSameName, mapFormOptions, refreshAddedFormOptions } from './formOptions';
 import { FormManager } from './tableManager';
 
 async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
   const form = await FormManager.first(eq(forms.dataKey, formKey));
-  return form && { ...form, forms: await refreshAddedOptions(form.forms ?? []) };
+  return form && { ...form, forms: await refreshAddedFormOptions(form.forms ?? []) };
 }
 
-const readForm = asyncAction('GET_FORM', getFormData);
+const readForm = createAsyncAction('GET_FORM', getFormData);
 
 /** Puts the form of an activity into the Redux store. */
 export const getForm = (formKey: string) => (dispatch: Dispatch) => {
@@ -28,13 +28,13 @@ export const getForm = (formKey: string) => (dispatch: Dispatch) => {
  * Adds an option to a field of the stored activity form. Reads the form again first, because a sync
  * may have replaced it.
  */
-const storeOption = asyncAction(
+const storeOption = createAsyncAction(
   'UPDATE_FORM',
   async (form: FormDefinition, dataKey: string, added: FormOption) => {
     await database.write(async (writer) => {
       const stored = await FormManager.byLocalId(form.id, writer);
       if (!stored) throw new Error('The form is no longer on this phone');
-      const groups = mapOptions(stored.forms ?? [], (options, key) =>
+      const groups = mapFormOptions(stored.forms ?? [], (options, key) =>
         key === dataKey ? [...options, added] : options,
       );
       await FormManager.updateWhere(writer, eq(forms.id, form.id), { forms: groups });
@@ -47,7 +47,7 @@ const storeOption = asyncAction(
  * Adds an option to a field of an activity form, and adds the value to the ranch's list. If the
  * list already has a value with this name, that value becomes the option.
  */
-export const addOption =
+export const addFormOption =
   (form: FormDefinition, { dataKey, entityType }: FormField, name: string) =>
   async (dispatch: Dispatch): Promise<FormOption> => {
     const kind = entityType as ListKind;

@@ -1,7 +1,7 @@
 import type { FormField, FormOption } from '@/database/tables/jsonTypes';
-import type { ListValue } from '@/store/rows';
+import type { ListValue } from '@/store/recordTypes';
 import { ListValueManager } from '../lists/tableManager';
-import { sanitizeFields } from './sanitizeFields';
+import { repairFormFields } from './repairFormFields';
 
 /**
  * Returns whether the option of a form field was added on this device. The id of such an option is
@@ -17,11 +17,11 @@ export const isSameName = (one: string | null | undefined, other: string) =>
 type Groups = FormField[][];
 
 /** Returns the fields of a form, each with the options that `change` returns for the field. */
-export const mapOptions = (
+export const mapFormOptions = (
   groups: Groups,
   change: (options: FormOption[], dataKey: string) => FormOption[],
 ): Groups =>
-  sanitizeFields(groups).map((group) =>
+  repairFormFields(groups).map((group) =>
     group.map((field) => ({
       ...field,
       selectionValues: change(field.selectionValues, field.dataKey),
@@ -32,9 +32,9 @@ export const mapOptions = (
  * Adds the options that were created on this device to the fields of a pulled form, if the server's
  * form does not contain them yet.
  */
-export function mergeAddedOptions(pulled: Groups, stored: Groups): Groups {
-  const storedFields = sanitizeFields(stored).flat();
-  return mapOptions(pulled, (options, dataKey) => {
+export function mergeAddedFormOptions(pulled: Groups, stored: Groups): Groups {
+  const storedFields = repairFormFields(stored).flat();
+  return mapFormOptions(pulled, (options, dataKey) => {
     const storedOptions =
       storedFields.find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
     const isMissing = ({ name }: FormOption) => !options.some((one) => isSameName(one.name, name));
@@ -46,14 +46,14 @@ export function mergeAddedOptions(pulled: Groups, stored: Groups): Groups {
  * Updates the form options that were added on this device from their list values: the name and the
  * server id may have changed. Options whose list value was deleted are removed.
  */
-export async function refreshAddedOptions(stored: Groups): Promise<Groups> {
-  const groups = sanitizeFields(stored);
+export async function refreshAddedFormOptions(stored: Groups): Promise<Groups> {
+  const groups = repairFormFields(stored);
   const options = groups.flat().flatMap(({ selectionValues }) => selectionValues);
   const added = await ListValueManager.byLocalIds(
     options.filter(isAddedLocally).map(({ id }) => id),
   );
   const values = new Map<unknown, ListValue>(added.map((value) => [value.id, value]));
-  return mapOptions(groups, (options) =>
+  return mapFormOptions(groups, (options) =>
     options.flatMap((option) => {
       if (!isAddedLocally(option)) return option;
       const value = values.get(option.id);

@@ -1,8 +1,8 @@
 import { eq } from 'drizzle-orm';
 import type { FormField } from '@/database/tables/jsonTypes';
 import { forms } from '@/database/tables/lists';
-import type { FormDefinition, ListValue } from '@/store/rows';
-import { ACTIVITY_FORMS } from '../../../backend/catalogue/forms';
+import type { FormDefinition, ListValue } from '@/store/recordTypes';
+import { ACTIVITY_FORMS } from '../../../backend/catalogue/activityForms';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, signIn, startPhone, sync } from '../../../tests/helpers/phone';
 
@@ -54,7 +54,9 @@ test('an option that was added offline is offered at once and after a sync', asy
   phone.hardware.setConnected(false);
   const form = await open();
   const before = await names();
-  const option = await phone.store.dispatch(phone.addOption(form, fieldOf(form), ' Beet pulp '));
+  const option = await phone.store.dispatch(
+    phone.addFormOption(form, fieldOf(form), ' Beet pulp '),
+  );
   expect(phone.store.getState().form.forms).toEqual(await open());
   expect(await names()).toEqual([...before, 'Beet pulp']);
   expect(phone.store.getState().commonEnum.commonEnum.ActivityFeedType).toEqual(
@@ -74,7 +76,7 @@ test('an option that was added offline is offered at once and after a sync', asy
 
 test('an added option gets the server id of its list value, and disappears when the value is deleted', async () => {
   const form = await open();
-  const { id } = await phone.store.dispatch(phone.addOption(form, fieldOf(form), 'Molasses'));
+  const { id } = await phone.store.dispatch(phone.addFormOption(form, fieldOf(form), 'Molasses'));
   // The list value was sent to the server, but the form that contains it was not pulled yet.
   backend.faults([{ path: '/form', status: 500 }]);
   await sync(phone);
@@ -93,7 +95,7 @@ test('an option with the name of an existing list value uses this value', async 
   const list = await phone.getEnumData('ActivityFeedType');
   const existing = list.find(({ isDelete }) => !isDelete) as ListValue;
   const option = await phone.store.dispatch(
-    phone.addOption(form, fieldOf(form), ` ${existing.name.toUpperCase()}`),
+    phone.addFormOption(form, fieldOf(form), ` ${existing.name.toUpperCase()}`),
   );
   expect(option).toEqual({ id: existing.id, sv_id: existing.sv_id, name: existing.name });
   expect(await phone.getEnumData('ActivityFeedType')).toHaveLength(list.length);

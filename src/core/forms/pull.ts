@@ -4,7 +4,7 @@ import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { mergeAddedOptions } from './formOptions';
+import { mergeAddedFormOptions } from './formOptions';
 import { FormManager } from './tableManager';
 
 /**
@@ -18,7 +18,9 @@ async function store(writer: Writer, records: FormRecord[]): Promise<void> {
     writer,
     mapSkippingErrors(records, (record) => {
       const row = rowOf(record);
-      return row ? [{ id: row.id, forms: mergeAddedOptions(record.fields, row.forms ?? []) }] : [];
+      return row
+        ? [{ id: row.id, forms: mergeAddedFormOptions(record.fields, row.forms ?? []) }]
+        : [];
     }).flat(),
   );
   await FormManager.storePulled(

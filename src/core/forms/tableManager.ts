@@ -1,5 +1,5 @@
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { forms } from '@/database/tables/lists';
 
 /** The activity forms that the server defines. Each of the newer kinds of activities has one. */
-export const FormManager = tableManager(forms);
+export const FormManager = createTableManager(forms);

@@ -1,11 +1,11 @@
 import { cattleGroups } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 import { pullChanges } from '../shared/pullChanges';
 import { toNamedRecordColumns } from '../shared/recordColumns';
 import { createServerOwnedList } from '../shared/serverOwnedList';
-import { showThenRefresh } from '../shared/showThenRefresh';
+import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { GroupManager } from './tableManager';
 
 const toGroupRow = (record: GroupRecord) => ({
@@ -22,27 +22,31 @@ export const groupList = createServerOwnedList({
   change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
 });
 
-export const getCattleGroups = showThenRefresh(groupList, 'GET_CATTLE_GROUPS', (cattleGroups) => ({
-  cattleGroups,
-}));
+export const getCattleGroups = showListThenRefresh(
+  groupList,
+  'GET_CATTLE_GROUPS',
+  (cattleGroups) => ({
+    cattleGroups,
+  }),
+);
 
 const addGroup = groupList.createAddFunction((group: GroupBody, frontendBatchId) =>
   api.ADD_CATTLE_GROUP({ ...group, frontendBatchId }),
 );
 
-export const addCattleGroup = asyncAction(
+export const addCattleGroup = createAsyncAction(
   'ADD_CATTLE_GROUP',
   (name: string, idempotencyKey?: string) => addGroup({ name, description: '' }, idempotencyKey),
   { success: (newGroup) => ({ newGroup }) },
 );
 
-export const updateCattleGroup = asyncAction(
+export const updateCattleGroup = createAsyncAction(
   'UPDATE_CATTLE_GROUP',
   (serverId: number, name: string) => groupList.change(serverId, { name }),
   { success: (updatedGroup) => ({ updatedGroup }) },
 );
 
-export const deleteGroup = asyncAction(
+export const deleteGroup = createAsyncAction(
   'DELETE_CATTLE_GROUP',
   (id: number) => groupList.remove(id, api.DELETE_GROUP({ id, groupId: id })),
   { success: (groups) => ({ groups }) },

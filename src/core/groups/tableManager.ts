@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/ranch';
-import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
+import { createTableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
 /**
  * The SQL uses a CROSS JOIN because SQLite does not reorder its tables, so the groups keep their
@@ -9,7 +9,7 @@ import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies
 const groupsOfAnimalSql = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
   CROSS JOIN cattlegroups AS cattleGroup ON cattleGroup.sv_id = own.value`;
 
-export const GroupManager = tableManagerWithNameCopies(
+export const GroupManager = createTableManagerWithNameCopies(
   cattleGroups,
   sql`UPDATE animal SET (cattleGroups, multiGroupNames) = (
         SELECT json_group_array(json_object('id', own.value, 'name', name)), json_group_array(name)

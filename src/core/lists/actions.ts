@@ -4,17 +4,17 @@ import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
-import type { ListValue } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { ListValue } from '@/store/recordTypes';
 import { toNamedRecordColumns } from '../shared/recordColumns';
-import { storeAccepted } from '../shared/storeAccepted';
+import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { getEnumData } from './listValues';
-import { findOrCreateRequest, toListValueRows } from './mapping';
+import { toListValueRequest, toListValueRows } from './mapping';
 import { RanchManager } from './pull';
 import { ListValueManager } from './tableManager';
 
 /** Puts the values of one list into the Redux store. */
-export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
+export const getCommonEnum = createAsyncAction('GET_COMMON_ENUM', getEnumData, {
   success: (values, kind) => ({ [kind]: values }),
 });
 
@@ -28,7 +28,7 @@ const toStoreAfterAdding = {
 };
 
 /** Adds a value to a list in the local database. The next sync sends it. */
-export const addNewCommonEnum = asyncAction(
+export const addNewCommonEnum = createAsyncAction(
   'ADD_COMMON_ENUM',
   async (kind: ListKind, name: string): Promise<AddedValue> => {
     const now = Date.now();
@@ -52,13 +52,13 @@ const toStoreAfterChange = {
   success: (values: ListValue[], { entityType }: ListValue) => ({ [entityType]: values }),
 };
 
-export const updateCommonEnum = asyncAction(
+export const updateCommonEnum = createAsyncAction(
   'UPDATE_COMMON_ENUM',
   (value: ListValue, name: string) => updateValue(value, { name: name.trim() }),
   toStoreAfterChange,
 );
 
-export const deleteCommonEnum = asyncAction(
+export const deleteCommonEnum = createAsyncAction(
   'DELETE_COMMON_ENUM',
   (value: ListValue) => updateValue(value, { isDelete: 1 }),
   toStoreAfterChange,
@@ -68,11 +68,11 @@ export const deleteCommonEnum = asyncAction(
  * Despite its name, `addDeathCause` adds a value to any list. Works only online, for forms that are
  * sent at once.
  */
-export const addDeathCause = asyncAction(
+export const addDeathCause = createAsyncAction(
   'ADD_COMMON_ENUM',
   async (kind: ListKind, name: string): Promise<AddedValue> => {
-    const { result } = await storeAccepted(
-      api.ADD_NEW_COMMON_ENUM(findOrCreateRequest(kind, name)),
+    const { result } = await storeAcceptedChange(
+      api.ADD_NEW_COMMON_ENUM(toListValueRequest(kind, name)),
       (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
     );
     const values = await getEnumData(kind);
@@ -83,10 +83,10 @@ export const addDeathCause = asyncAction(
 );
 
 /** Sends the name of the ranch when a user creates an account. */
-export const addRanch = asyncAction(
+export const addRanch = createAsyncAction(
   'ADD_RANCH',
   async (name: string) => {
-    const { result } = await storeAccepted(api.ADD_RANCH({ name }), (writer, ranch) =>
+    const { result } = await storeAcceptedChange(api.ADD_RANCH({ name }), (writer, ranch) =>
       RanchManager.storePulled(writer, [toNamedRecordColumns(ranch)]),
     );
     return result;
@@ -95,7 +95,7 @@ export const addRanch = asyncAction(
 );
 
 /** Requests the reasons for contacting support that the contact form offers. */
-export const getContactReasons = asyncAction(
+export const getContactReasons = createAsyncAction(
   'GET_CONTACT_US_REASONS',
   async () =>
     requireSuccess(await api.GET_CONTACT_US_REASONS()).result.map(({ id, ...reason }) => ({

@@ -1,8 +1,8 @@
 import { eq, inArray } from 'drizzle-orm';
 import { GENERAL_ENUM, type ListKind } from '@/constants/listKinds';
-import { and } from '@/database/conditions';
+import { and } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/lists';
-import type { ListValue } from '@/store/rows';
+import type { ListValue } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 import { sortValuesByName } from '@/utils/texts';
 import { ListValueManager } from './tableManager';

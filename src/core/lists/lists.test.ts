@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { ListValue } from '@/store/rows';
+import type { ListValue } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 
@@ -154,7 +154,7 @@ test('activities refer to a list value by its server id as soon as it has one', 
   const [cow] = await phone.AnimalManager.all();
   const move = async (purposeName: string) => {
     const purpose = await add(purposeName, 'ActivityPurpose');
-    const [row] = await phone.kindsByName.pastureMovement.add({
+    const [row] = await phone.syncedActivityKindsByName.pastureMovement.add({
       userId: 1,
       activityType: 'Pasture Movement',
       activityDate: '2026-03-05T10:00:00.000Z',
@@ -173,7 +173,7 @@ test('activities refer to a list value by its server id as soon as it has one', 
   };
   const moved = [await move('Show'), await move('Quarantine')];
   await sync(phone);
-  const rows = await phone.kindsByName.pastureMovement.manager.byLocalIds(moved);
+  const rows = await phone.syncedActivityKindsByName.pastureMovement.manager.byLocalIds(moved);
   const purposes = await phone.getEnumData('ActivityPurpose');
   expect(
     rows.map((row) => phone.getActivityCommonEnum(purposes, row.activityPurposeId, 'nameless')),

@@ -22,7 +22,7 @@ export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
  * Returns the request fields with which the server finds a list value by name, or creates it. The
  * server does not find deleted values.
  */
-export const findOrCreateRequest = (kind: ListKind, name: string): ListValueSearch => ({
+export const toListValueRequest = (kind: ListKind, name: string): ListValueSearch => ({
   search: name,
   includeDeleted: false,
   enums: [kind],

@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/listKinds';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { earTagColor, ranch } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
@@ -13,8 +13,8 @@ export const pullListValues = (kinds: ListKind[]) =>
     ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
   );
 
-export const EarTagColorManager = tableManager(earTagColor);
-export const RanchManager = tableManager(ranch);
+export const EarTagColorManager = createTableManager(earTagColor);
+export const RanchManager = createTableManager(ranch);
 
 export const pullEarTagColors = () =>
   pullUnpaged(['earTagColor'], api.GET_EAR_TAG_COLOR(), (writer, { colors, defaultColor }) =>

@@ -1,17 +1,17 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
 import type { ListKind } from '@/constants/listKinds';
-import { and, or } from '@/database/conditions';
 import type { Writer } from '@/database/database';
+import { and, or } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { OutcomeUnknown, requireSuccess } from '@/services/http/responseEnvelope';
 import type { ListValueRecord } from '@/services/ranchApiTypes';
-import type { ListValue } from '@/store/rows';
-import { replaceListValueId } from '../activities/syncedKinds';
-import { replaceAgentId } from '../finance/financeAgents';
+import type { ListValue } from '@/store/recordTypes';
+import { replaceListValueId } from '../activities/syncedActivityKinds';
+import { replaceFinanceAgentId } from '../finance/financeAgents';
 import { pushInSequence, pushPending } from '../shared/pushPending';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { findOrCreateRequest, toListValueRow } from './mapping';
+import { toListValueRequest, toListValueRow } from './mapping';
 import { pullListValues } from './pull';
 import { ListValueManager } from './tableManager';
 
@@ -83,7 +83,7 @@ async function storeResponse(
   if (existing) {
     await writer.delete(enums).where(eq(enums.id, existing.id));
     await replaceListValueId(writer, existing.id, found.id);
-    await replaceAgentId(writer, existing.id, found.id);
+    await replaceFinanceAgentId(writer, existing.id, found.id);
   }
   const isAsSent = now.name === sent.name && !now.isDelete;
   // The user has deleted the new value in the meantime, but the existing value with the same name
@@ -105,7 +105,7 @@ const additions = pushPending({
     if (row.isDelete) await pullListValues([kind]);
     const { result } = requireSuccess(
       await api.ADD_NEW_COMMON_ENUM({
-        ...findOrCreateRequest(kind, row.name),
+        ...toListValueRequest(kind, row.name),
         frontendBatchId: row.id,
       }),
     );

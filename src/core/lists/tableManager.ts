@@ -1,9 +1,9 @@
 import { eq } from 'drizzle-orm';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { enums } from '@/database/tables/lists';
 
 /** The values of all lists. Values of different lists can have the same server id. */
-export const ListValueManager = tableManager(enums, {
+export const ListValueManager = createTableManager(enums, {
   key: ['entityType', 'sv_id'],
   pendingChange: eq(enums.isUpdate, 1),
 });

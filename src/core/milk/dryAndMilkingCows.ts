@@ -1,6 +1,6 @@
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
-import type { DryCow, MilkingTime } from '@/store/rows';
+import type { DryCow, MilkingTime } from '@/store/recordTypes';
 
 /**
  * Returns SQL for the expected calving date, moved by `shift`. Because of `floor`, two months

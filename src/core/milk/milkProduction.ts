@@ -1,12 +1,12 @@
 import { and, inArray, notInArray } from 'drizzle-orm';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/account';
 import { api } from '@/services/api';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { shareNextRun } from '../shared/singleFlight';
 
-const MilkProductionManager = tableManager(chartBars, { keepOnPull: ['created_at'] });
+const MilkProductionManager = createTableManager(chartBars, { keepOnPull: ['created_at'] });
 
 /** Returns the bars of the milk production chart for all periods. */
 export const getMilkProduction = () => MilkProductionManager.all();

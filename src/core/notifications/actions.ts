@@ -4,15 +4,15 @@ import { database } from '@/database/database';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
-import type { Notification } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { Notification } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
 import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
 import { pullNotifications } from './pull';
 import { NotificationManager } from './tableManager';
 
 /** Pulls changed notifications and puts the number of unread notifications into the Redux store. */
-export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, {
+export const getAllNotification = createAsyncAction('GET_NOTIFICATION', pullNotifications, {
   success: (pulled) => pulled,
 });
 

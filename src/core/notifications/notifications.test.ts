@@ -59,7 +59,7 @@ test('a rejected change does not stop the others, and a pull does not overwrite 
     result: null,
   };
   backend.faults([{ path: STATUS, times: 1, body: rejection }]);
-  await phone.pushPendingRecords();
+  await phone.pushUnsentRecords();
   await phone.store.dispatch(phone.getAllNotification());
   expect(await phone.findUnsentRecords()).toHaveLength(1);
   expect(await readTaskNames(phone)).toHaveLength(3);

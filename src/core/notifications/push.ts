@@ -1,12 +1,12 @@
 import { eq } from 'drizzle-orm';
-import { and } from '@/database/conditions';
+import { and } from '@/database/sqlConditions';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import { pushPending } from '../shared/pushPending';
-import { NotificationManager, pendingChange } from './tableManager';
+import { isUnsentNotification, NotificationManager } from './tableManager';
 
-const unsent = () => NotificationManager.where(pendingChange);
+const unsent = () => NotificationManager.where(isUnsentNotification);
 
 export const notificationPush = {
   push: pushPending({

@@ -1,21 +1,23 @@
 import { eq, inArray } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { notification } from '@/database/tables/schedule';
 
 /** Matches notifications that were changed on this device and whose changes were not sent yet. */
-export const pendingChange = eq(notification.updated, 1);
+export const isUnsentNotification = eq(notification.updated, 1);
 
-export const NotificationManager = tableManager(notification, { pendingChange });
+export const NotificationManager = createTableManager(notification, {
+  pendingChange: isUnsentNotification,
+});
 
-export const deleteNotificationsOf = (writer: Writer, taskServerIds: number[]) =>
+export const deleteNotificationsOfTasks = (writer: Writer, taskServerIds: number[]) =>
   writer.delete(notification).where(inArray(notification.sv_id, taskServerIds));
 
 /**
  * Sets the status of notifications whose tasks were completed, so that the app no longer shows them
  * as open.
  */
-export const completeNotificationsOf = (
+export const completeNotificationsOfTasks = (
   writer: Writer,
   taskServerIds: number[],
   taskStatus: number,

@@ -2,17 +2,17 @@ import { pastures } from '@/database/tables/ranch';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { PastureBody } from '@/services/ranchApiTypes';
-import { asyncAction } from '@/store/asyncAction';
-import type { Pasture } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { Pasture } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
-import { changedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeChanges';
 import { addFinanceRecord } from '../finance/addFinanceRecord';
-import type { NewFinance } from '../finance/mapping';
+import type { NewFinanceRecord } from '../finance/mapping';
 import { createServerOwnedList } from '../shared/serverOwnedList';
-import { showThenRefresh } from '../shared/showThenRefresh';
-import { NotStored } from '../shared/storeAccepted';
+import { showListThenRefresh } from '../shared/showListThenRefresh';
+import { AcceptedChangeNotStored } from '../shared/storeAcceptedChange';
 import { pastureDtoToModel } from './mapping';
-import { financeRecordOfPasture } from './pastureFinance';
+import { createFinanceRecordOfPasture } from './pastureFinance';
 import { pullPastures } from './pull';
 import { PastureManager } from './tableManager';
 
@@ -26,7 +26,7 @@ export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendB
      * The income or expense that results from the pasture's rent or price. It is stored in the same
      * transaction as the pasture.
      */
-    money?: NewFinance;
+    money?: NewFinanceRecord;
   };
 
 /**
@@ -67,11 +67,11 @@ const toPastureBody = ({ money, ...form }: PastureForm): PastureBody => ({
   pastureFrequencyId: form.pastureFrequencyId || null,
 });
 
-export const getPastures = showThenRefresh(pastureList, 'GET_PASTURES', (pastures) => ({
+export const getPastures = showListThenRefresh(pastureList, 'GET_PASTURES', (pastures) => ({
   pastures,
 }));
 
-export const addPasture = asyncAction(
+export const addPasture = createAsyncAction(
   'ADD_PASTURE',
   pastureList.createAddFunction((form: PastureForm, frontendBatchId) =>
     api.ADD_PASTURE({ ...toPastureBody(form), frontendBatchId }),
@@ -79,7 +79,7 @@ export const addPasture = asyncAction(
   { success: (addnewPasture) => ({ addnewPasture }) },
 );
 
-export const updatePasture = asyncAction(
+export const updatePasture = createAsyncAction(
   'UPDATE_PASTURE',
   (serverId: number, changes: Partial<PastureForm>) => pastureList.change(serverId, changes),
   { success: (updatepastures) => ({ updatepastures }) },
@@ -93,21 +93,23 @@ export const savePasture =
   (form: Partial<PastureForm>, before?: Pasture, idempotencyKey?: string) =>
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
-    const money = financeRecordOfPasture({ ...before, ...form }, before, userInfo?.fullName);
+    const money = createFinanceRecordOfPasture({ ...before, ...form }, before, userInfo?.fullName);
     const saving = before
       ? dispatch(
           updatePasture(before.sv_id as number, {
-            ...changedFields(toPastureForm(before), form),
+            ...getChangedFields(toPastureForm(before), form),
             money,
           }),
         )
       : dispatch(addPasture({ name: '', ...form, money, ranchId: ranch?.id }, idempotencyKey));
     await saving.catch((error) => {
-      throw money && error instanceof NotStored ? new NotStored(t('COST_NOT_BOOKED')) : error;
+      throw money && error instanceof AcceptedChangeNotStored
+        ? new AcceptedChangeNotStored(t('COST_NOT_BOOKED'))
+        : error;
     });
   };
 
-export const deletePasture = asyncAction(
+export const deletePasture = createAsyncAction(
   'DELETE_PASTURE',
   (id: number) => pastureList.remove(id, api.DELETE_PASTURE({ id, pastureId: id })),
   { success: (pastures) => ({ pastures }) },

@@ -1,6 +1,6 @@
-import { pastureOwnershipById } from '@/constants/pastureOwnership';
+import { findPastureOwnershipById } from '@/constants/pastureOwnership';
 import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
-import { financeTypeNameById, type NewFinance } from '../finance/mapping';
+import { getFinanceTypeName, type NewFinanceRecord } from '../finance/mapping';
 
 interface OwnershipTerms {
   pastureOwnershipId?: number | null;
@@ -18,19 +18,19 @@ const areSameTerms = (one: OwnershipTerms, other: OwnershipTerms) =>
  * and payment date have not changed, if one of them is missing, or if this kind of ownership costs
  * nothing.
  */
-export function financeRecordOfPasture(
+export function createFinanceRecordOfPasture(
   terms: OwnershipTerms,
   before: OwnershipTerms | undefined,
   administrator: string | undefined,
-): NewFinance | undefined {
-  const category = pastureOwnershipById(terms.pastureOwnershipId)?.financeCategory;
+): NewFinanceRecord | undefined {
+  const category = findPastureOwnershipById(terms.pastureOwnershipId)?.financeCategory;
   const amount = Number(terms.cost);
   if (!category || !amount || !terms.paymentDate || (before && areSameTerms(terms, before)))
     return undefined;
   const paymentTime = getDateAddedCurrentTime(terms.paymentDate);
   return {
     ...category,
-    financeType: financeTypeNameById(category.financeTypeId) ?? '',
+    financeType: getFinanceTypeName(category.financeTypeId) ?? '',
     amount,
     recordDate: paymentTime,
     paymentDate: paymentTime,

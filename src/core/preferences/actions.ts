@@ -1,22 +1,22 @@
 import { database } from '@/database/database';
 import type { Preference } from '@/database/tables/jsonTypes';
-import { isOnline } from '@/services/http/client';
+import { isOnline } from '@/services/http/httpClient';
 import { NoResponse } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
 import { sendPreferences } from './push';
 import {
   applyPreferences,
-  pendingPreferences,
-  preferenceKeys,
+  getPendingPreferences,
+  getPreferenceKeys,
   RanchPreferences,
 } from './storedPreferences';
 
 /**
  * Stores the preferences that the user has chosen. Only changed preferences are marked for sending.
  */
-const storePreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
+const storePreferences = createAsyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
   database.write(async (writer) => {
     const before = await RanchPreferences.get(writer);
     const stored = before?.userPreferences ?? [];
@@ -24,11 +24,11 @@ const storePreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Prefere
       ({ fieldKey, fieldValue }) =>
         stored.find((preference) => preference.fieldKey === fieldKey)?.fieldValue !== fieldValue,
     );
-    const pendingKeys = before?.updated ? preferenceKeys(pendingPreferences(before)) : [];
+    const pendingKeys = before?.updated ? getPreferenceKeys(getPendingPreferences(before)) : [];
     await RanchPreferences.set(writer, {
       userPreferences: stored.length > 0 ? applyPreferences(stored, changed) : chosen,
       updated: pendingKeys.length + changed.length > 0,
-      changedKeys: [...new Set([...pendingKeys, ...preferenceKeys(changed)])],
+      changedKeys: [...new Set([...pendingKeys, ...getPreferenceKeys(changed)])],
     });
     return RanchPreferences.get(writer);
   }),

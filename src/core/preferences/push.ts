@@ -6,7 +6,7 @@ import { requireSuccess } from '@/services/http/responseEnvelope';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pushPending } from '../shared/pushPending';
 import { shareNextRun } from '../shared/singleFlight';
-import { applyPreferences, pendingPreferences, RanchPreferences } from './storedPreferences';
+import { applyPreferences, getPendingPreferences, RanchPreferences } from './storedPreferences';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();
@@ -22,7 +22,7 @@ export const sendPreferences = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
   for (const row of await unsent()) {
     const { result: current } = requireSuccess(await api.GET_RANCH_PREFERENCES());
-    const list = applyPreferences(current, pendingPreferences(row));
+    const list = applyPreferences(current, getPendingPreferences(row));
     requireSuccess(
       await api.UPDATE_RANCE_PREFERENCES(
         list.map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue })),

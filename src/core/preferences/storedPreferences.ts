@@ -1,12 +1,12 @@
-import { singleRowTable } from '@/database/singleRowTable';
+import { createSingleRowTableManager } from '@/database/singleRowTable';
 import type { Row } from '@/database/tableManager';
 import { userPreferences } from '@/database/tables/account';
 import type { Preference } from '@/database/tables/jsonTypes';
 
 /** The preferences of the ranch, such as its units and its currency. */
-export const RanchPreferences = singleRowTable(userPreferences);
+export const RanchPreferences = createSingleRowTableManager(userPreferences);
 
-export const preferenceKeys = (preferences: Preference[]) =>
+export const getPreferenceKeys = (preferences: Preference[]) =>
   preferences.map(({ fieldKey }) => fieldKey);
 
 /** Returns the preferences, with new values for those that `chosen` contains. */
@@ -19,7 +19,7 @@ export function applyPreferences(preferences: Preference[], chosen: Preference[]
 }
 
 /** Returns the preferences that were changed on this device and not sent yet. */
-export const pendingPreferences = ({
+export const getPendingPreferences = ({
   userPreferences: all,
   changedKeys,
 }: Row<typeof userPreferences>) =>

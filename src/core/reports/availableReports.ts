@@ -1,10 +1,10 @@
-import { singleRowTable } from '@/database/singleRowTable';
+import { createSingleRowTableManager } from '@/database/singleRowTable';
 import { activitiesReport, cattleReport } from '@/database/tables/account';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 
-export const ActivityReports = singleRowTable(activitiesReport);
-export const CattleReports = singleRowTable(cattleReport);
+export const ActivityReports = createSingleRowTableManager(activitiesReport);
+export const CattleReports = createSingleRowTableManager(cattleReport);
 
 export const pullActivityReports = () =>
   pullUnpaged(['activitiesReport'], api.GET_ALL_ACTIVITIES_REPORTS(), (writer, activitiesReports) =>

@@ -1,8 +1,8 @@
-import { eventWithValue, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { appendValueToEvent, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { saveFile } from '@/platform/saveFile';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { api } from '@/services/api';
-import { serverFileRequest } from '@/services/http/client';
+import { createFileRequest } from '@/services/http/httpClient';
 import { RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 
 /** A report that the user can download. `name` is the translated name that the user sees. */
@@ -31,7 +31,7 @@ const reportTypes = {
     requestFirstRow: ({ id }: Report) =>
       api.GET_REPORT_CATTLE({ ReportConfigId: id, ...onlyFirstRow, SortBy: 'VisualId' }),
     spreadsheet: ({ id, name }: Report, { ranch, user }: Author) =>
-      serverFileRequest('/report/excel/cattle', {
+      createFileRequest('/report/excel/cattle', {
         skipPagination: 'true',
         reportConfigId: id,
         sortBy: 'VisualId',
@@ -52,7 +52,7 @@ const reportTypes = {
         SortBy: 'ActivityDate',
       }),
     spreadsheet: ({ id, name, activityTypeId = 0 }: Report, { ranch, user }: Author) =>
-      serverFileRequest('/activities/reports/download', {
+      createFileRequest('/activities/reports/download', {
         RanchName: ranch,
         GeneratedBy: user,
         ActivityName: name,
@@ -116,7 +116,7 @@ const toFileName = (name: string, extension: string) =>
 
 export async function savePdf({ type, name }: Report, address: string): Promise<void> {
   await saveFile({ address, name: toFileName(name, 'pdf') });
-  getOffBoarding(eventWithValue(reportTypes[type].analyticsEvents.pdf, name));
+  getOffBoarding(appendValueToEvent(reportTypes[type].analyticsEvents.pdf, name));
 }
 
 export async function saveSpreadsheet(report: Report, author: Author): Promise<void> {
@@ -130,5 +130,5 @@ export async function saveSpreadsheet(report: Report, author: Author): Promise<v
     ...reportTypes[type].spreadsheet(report, author),
     name: toFileName(name, 'xlsx'),
   });
-  getOffBoarding(eventWithValue(reportTypes[type].analyticsEvents.spreadsheet, name));
+  getOffBoarding(appendValueToEvent(reportTypes[type].analyticsEvents.spreadsheet, name));
 }

@@ -1,10 +1,10 @@
 import { config } from '@/platform/config';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 
 /** Requests the list of tutorial videos from the server and puts it into the Redux store. */
-export const getKnowledgeBase = asyncAction(
+export const getKnowledgeBase = createAsyncAction(
   'GET_KNOWLEDGE_BASE',
   async () => requireSuccess(await api.GET_KNOWLEDGE_BASE()).result,
 );

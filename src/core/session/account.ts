@@ -2,26 +2,26 @@ import { device } from '@/platform/device';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import type { ProfileBody } from '@/services/ranchApiTypes';
-import { asyncAction } from '@/store/asyncAction';
-import { availableLanguages } from '@/store/languages';
+import { createAsyncAction } from '@/store/asyncAction';
+import { getAvailableLanguages } from '@/store/availableLanguages';
 import { store } from '@/store/store';
 import { readModifyWrite } from '../shared/readModifyWrite';
 
 /** Asks the server to send an e-mail with a link for setting a new password. */
-export const forgotPassword = asyncAction('FORGOT_PASSWORD', async (email: string) => {
+export const forgotPassword = createAsyncAction('FORGOT_PASSWORD', async (email: string) => {
   const response = await api.FORGOT_PASSWORD({ email });
   requireSuccess(response, response.message);
 });
 
 /** Sets a new password. `token` is from the link in the e-mail for resetting the password. */
-export const resetPassword = asyncAction(
+export const resetPassword = createAsyncAction(
   'RESET_PASSWORD',
   async (password: string, token: string) => {
     requireSuccess(await api.RESET_PASSWORD({ password }, { Authorization: `Bearer ${token}` }));
   },
 );
 
-export const confirmEmail = asyncAction(
+export const confirmEmail = createAsyncAction(
   'CONFIRM_EMAIL',
   async (link: { token: string; userId: string }) => {
     requireSuccess(await api.CONFIRM_EMAIL(link));
@@ -29,13 +29,13 @@ export const confirmEmail = asyncAction(
 );
 
 /** Returns whether an account with this e-mail address exists. */
-export const emailAlreadyExists = asyncAction(
+export const emailAlreadyExists = createAsyncAction(
   'EMAIL_ALREADY_EXSIT',
   async (email: string) => (await api.EMAIL_ALREADY_EXSIT({ email })).success,
 );
 
 /** Requests the possible answers to the question how a new user has heard of the app. */
-export const channelName = asyncAction(
+export const channelName = createAsyncAction(
   'GET_CHANNEL_NAME',
   async () =>
     ((await api.GET_CHANNEL_NAME()).result ?? []).map(({ id, name }) => ({ sv_id: id, name })),
@@ -54,7 +54,7 @@ const changeProfile = readModifyWrite({
     const state = store.getState();
     // The server's record may lack the ranch's name. An empty name would delete it.
     const ranchName = user.ranchName ?? state.user.ranch?.name ?? '';
-    const language = availableLanguages(state).find(({ locale }) => locale === languageLocale);
+    const language = getAvailableLanguages(state).find(({ locale }) => locale === languageLocale);
     return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };
   },
   async send(_, profile: ProfileBody) {
@@ -65,7 +65,7 @@ const changeProfile = readModifyWrite({
 });
 
 /** Changes the user's name, the ranch's name, the language or the password. */
-export const updateProfile = asyncAction(
+export const updateProfile = createAsyncAction(
   'UPDATE_USER_PROFILE',
   ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>
     changeProfile(userId, changes),

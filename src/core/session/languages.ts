@@ -2,13 +2,13 @@ import type { User } from '@/database/tables/jsonTypes';
 import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
-import { availableLanguages } from '@/store/languages';
-import type { Language } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import { getAvailableLanguages } from '@/store/availableLanguages';
+import type { Language } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
 
 /** Requests the languages that the server supports. Works without being signed in. */
-export const getLanguages = asyncAction('GET_LANGUAGE', async () =>
+export const getLanguages = createAsyncAction('GET_LANGUAGE', async () =>
   requireSuccess(await api.GET_LANGUAGE()),
 );
 
@@ -28,7 +28,9 @@ export const selectUsersLanguage =
   ({ languageLocale }: User) =>
   (dispatch: Dispatch, getState: () => State) => {
     const { user } = getState();
-    const language = availableLanguages(getState()).find(({ locale }) => locale === languageLocale);
+    const language = getAvailableLanguages(getState()).find(
+      ({ locale }) => locale === languageLocale,
+    );
     if (!language || language.locale === user.language?.locale) return;
     dispatch(selectLanguage(language));
     loadTranslations();

@@ -2,10 +2,10 @@ import { device } from '@/platform/device';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 
-const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => pushNotifications.getDeviceId(), {
+const saveDeviceId = createAsyncAction('SAVE_DEVICE_ID', () => pushNotifications.getDeviceId(), {
   success: (deviceId) => ({ deviceId }),
 });
 

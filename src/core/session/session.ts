@@ -1,6 +1,6 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { database } from '@/database/database';
-import { singleRowTable } from '@/database/singleRowTable';
+import { createSingleRowTableManager } from '@/database/singleRowTable';
 import { users } from '@/database/tables/account';
 import { t } from '@/localization/i18n';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -10,11 +10,15 @@ import { deleteSavedFiles } from '@/platform/saveFile';
 import { socialSignIn } from '@/platform/socialSignIn';
 import { api } from '@/services/api';
 import type { SignInResponse, TokenPair } from '@/services/apiTypes';
-import { AccessToken, isOnline } from '@/services/http/client';
-import { CancelledByUser, isRejected, requireSuccess } from '@/services/http/responseEnvelope';
+import { AccessToken, isOnline } from '@/services/http/httpClient';
+import {
+  CancelledByUser,
+  isRejectedByServer,
+  requireSuccess,
+} from '@/services/http/responseEnvelope';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { createSessionGuard, endSession } from '@/services/session/sessionGuard';
-import { LEGACY_STORAGE_KEY } from '@/store/persist';
+import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
@@ -27,13 +31,13 @@ import { type SignInMethod, trackSignIn } from './trackSignIn';
 const noTokens = { token: '', refreshToken: '' };
 
 /** The user to whom the records in the local database belong. */
-const StoredSession = singleRowTable(users);
+const StoredSession = createSingleRowTableManager(users);
 
 /**
  * Called when a user signs in while the local database still contains the records of another user.
  * Returns whether these records may be deleted, including unsent ones.
  */
-export type ConfirmDiscard = () => Promise<boolean>;
+export type ConfirmRecordDeletion = () => Promise<boolean>;
 
 /**
  * The part of the server's sign-in response that the app needs to start a session. Only the token
@@ -42,7 +46,7 @@ export type ConfirmDiscard = () => Promise<boolean>;
 type SessionData = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
 
 export interface SessionOptions extends SignInMethod {
-  confirmDiscard?: ConfirmDiscard;
+  confirmDiscard?: ConfirmRecordDeletion;
 }
 
 /**
@@ -179,7 +183,7 @@ async function requestSignOut({ token, refreshToken }: TokenPair) {
   try {
     await send(token);
   } catch (error) {
-    if (!isRejected(error)) throw error;
+    if (!isRejectedByServer(error)) throw error;
     // If the access token has expired, the server rejects the sign-out. Renew the token and try
     // again.
     const renewed = requireSuccess(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
@@ -199,7 +203,7 @@ export const sendSignOut = singleFlight(async () => {
     await requestSignOut(tokens);
   } catch (error) {
     console.log('userLogout Error', error);
-    if (!isRejected(error)) return;
+    if (!isRejectedByServer(error)) return;
   }
   // If a user has signed in since the sign-out, the secure store already contains the new tokens.
   if (unsentSignOut !== tokens) return;

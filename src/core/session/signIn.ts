@@ -7,10 +7,15 @@ import type {
   SocialSignInRequest,
   WorkerSignUpRequest,
 } from '@/services/apiTypes';
-import { AccessToken, isOnline } from '@/services/http/client';
+import { AccessToken, isOnline } from '@/services/http/httpClient';
 import { type Envelope, RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 import type { Dispatch, State } from '@/store/store';
-import { type ConfirmDiscard, type SessionOptions, setLoginData, waitForSignOut } from './session';
+import {
+  type ConfirmRecordDeletion,
+  type SessionOptions,
+  setLoginData,
+  waitForSignOut,
+} from './session';
 
 /** Sends a sign-in or sign-up request and starts the session that the server grants. */
 const startSession =
@@ -33,12 +38,12 @@ const startSession =
     }
   };
 
-export const login = (credentials: SignInRequest, confirmDiscard?: ConfirmDiscard) =>
+export const login = (credentials: SignInRequest, confirmDiscard?: ConfirmRecordDeletion) =>
   startSession('LOGIN', async () => requireSuccess(await api.LOGIN(credentials)), {
     confirmDiscard,
   });
 
-export const socialLogin = (proof: SocialSignInRequest, confirmDiscard?: ConfirmDiscard) => {
+export const socialLogin = (proof: SocialSignInRequest, confirmDiscard?: ConfirmRecordDeletion) => {
   const request = async () => {
     const response = await api.SOCIAL_LOGIN(proof);
     return requireSuccess(response, response.message);
@@ -47,7 +52,7 @@ export const socialLogin = (proof: SocialSignInRequest, confirmDiscard?: Confirm
 };
 
 /** Creates an account with a ranch and signs the user in. */
-export const signup = (account: SignUpRequest, confirmDiscard?: ConfirmDiscard) => {
+export const signup = (account: SignUpRequest, confirmDiscard?: ConfirmRecordDeletion) => {
   const request = async () => {
     const response = await api.SIGNUP(account);
     return requireSuccess(response, response.message);
@@ -56,7 +61,10 @@ export const signup = (account: SignUpRequest, confirmDiscard?: ConfirmDiscard) 
 };
 
 /** Accepts the invitation of a worker to a ranch, and signs the worker in. */
-export const workerSignup = (invitation: WorkerSignUpRequest, confirmDiscard?: ConfirmDiscard) => {
+export const workerSignup = (
+  invitation: WorkerSignUpRequest,
+  confirmDiscard?: ConfirmRecordDeletion,
+) => {
   const request = async () => {
     const response = await api.WORKER_SIGNUP(invitation);
     return requireSuccess(response, response.errors?.[0]);

@@ -1,4 +1,4 @@
-import { type Watermark, watermarkBefore } from '@/database/watermarks';
+import { getWatermarkBefore, type Watermark } from '@/database/watermarks';
 import type { PageQuery, Timestamps } from '@/services/apiTypes';
 import { parseServerTime } from '@/utils/dates';
 
@@ -83,7 +83,7 @@ export function createPageReader<Item extends ChangedRecord>(
    * change, oldest first.
    */
   const watermarkFor = (item: Item) =>
-    isAscending && !isDescending ? watermarkBefore(item.modifiedOn) : undefined;
+    isAscending && !isDescending ? getWatermarkBefore(item.modifiedOn) : undefined;
 
   return async function next(): Promise<{ items: Item[]; isLast: boolean; complete?: string }> {
     requestPages(1);

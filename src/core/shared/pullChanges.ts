@@ -1,5 +1,5 @@
 import { getTableName } from 'drizzle-orm';
-import type { NewRow, SyncedTable, tableManager } from '@/database/tableManager';
+import type { createTableManager, NewRow, SyncedTable } from '@/database/tableManager';
 import { type Watermark, watermarks } from '@/database/watermarks';
 import type { ModifiedSinceQuery } from '@/services/apiTypes';
 import type { Envelope } from '@/services/http/responseEnvelope';
@@ -12,7 +12,7 @@ import { shareNextRun } from './singleFlight';
  * Returns the request parameters for the records that were changed since a watermark. Without a
  * watermark, the server returns all records.
  */
-export const modifiedSinceParameters = (watermark: Watermark | undefined): ModifiedSinceQuery =>
+export const getModifiedSinceParameters = (watermark: Watermark | undefined): ModifiedSinceQuery =>
   watermark ? { ModifiedOn: getDateTimeToUtc(watermark.time) } : {};
 
 /**
@@ -20,13 +20,13 @@ export const modifiedSinceParameters = (watermark: Watermark | undefined): Modif
  * pull fetches all records, later pulls only changed ones.
  */
 export const pullChanges = <Table extends SyncedTable, Record>(
-  manager: ReturnType<typeof tableManager<Table>>,
+  manager: ReturnType<typeof createTableManager<Table>>,
   request: (since: ModifiedSinceQuery) => Promise<Envelope<Record[]>>,
   toRow: (record: Record) => NewRow<Table>,
 ) =>
   shareNextRun(async () => {
     const key = getTableName(manager.table);
-    const since = modifiedSinceParameters(await watermarks.get(key));
+    const since = getModifiedSinceParameters(await watermarks.get(key));
     await pullUnpaged([key], request(since), (writer, records) =>
       manager.storePulled(writer, mapSkippingErrors(records, toRow)),
     );

@@ -1,6 +1,6 @@
 import { database } from '@/database/database';
 import type { PageQuery } from '@/services/apiTypes';
-import { seededRandom } from '../../../backend/demo/seededRandom';
+import { createSeededRandom } from '../../../backend/demo/seededRandom';
 import type { ChangedRecord } from './pageReader';
 import { pullPages } from './pullPages';
 
@@ -48,7 +48,7 @@ const histories = Object.entries(orders).flatMap(([order, ordered]) =>
 test.each(histories)(
   'no record is missed despite concurrent changes and lost connections: %s (%i)',
   async (_order, seed, ordered) => {
-    const random = seededRandom(seed);
+    const random = createSeededRandom(seed);
     const { change, page } = createServer(ordered);
     for (const id of all) change([id]);
     if (random.happens(0.7)) change(random.pickSome(all, random.whole(150, HERD)));

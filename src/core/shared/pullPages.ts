@@ -6,7 +6,7 @@ import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { type ChangedRecord, createPageReader } from './pageReader';
-import { modifiedSinceParameters } from './pullChanges';
+import { getModifiedSinceParameters } from './pullChanges';
 
 interface Options<Result, Item> {
   /** The key under which the watermark of this pull is stored. */
@@ -50,7 +50,7 @@ export async function pullPages<Result, Item extends ChangedRecord>(
   const since = await watermarks.get(key);
   let watermark = since?.text;
   let serverTime: string | undefined;
-  const toParameters = options.watermarkIsServerTime ? modifiedSinceParameters : modifiedAfter;
+  const toParameters = options.watermarkIsServerTime ? getModifiedSinceParameters : modifiedAfter;
   const nextPage = createPageReader(
     async (page, from) => {
       const { result, currentUtcDateTime } = requireSuccess(

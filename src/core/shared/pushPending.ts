@@ -1,13 +1,13 @@
 import { database, type Writer } from '@/database/database';
-import { isOnline } from '@/services/http/client';
+import { isOnline } from '@/services/http/httpClient';
 import {
   getErrorMessage,
-  isRejected,
+  isRejectedByServer,
   NoResponse,
   OutcomeUnknown,
 } from '@/services/http/responseEnvelope';
 import { createSessionGuard, SessionEnded } from '@/services/session/sessionGuard';
-import type { RejectedRecord } from '@/store/rows';
+import type { RejectedRecord } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { shareNextRun } from './singleFlight';
 
@@ -82,7 +82,7 @@ export const pushPending = <Item>({
         if (error instanceof SessionEnded) throw error;
         console.warn(`${name}: not accepted`, error);
         if (error instanceof NoResponse) isReachable = false;
-        if (isRejected(error)) {
+        if (isRejectedByServer(error)) {
           rejected.push({ ...(await describe(item)), why: getErrorMessage(error) });
         }
         return error instanceof OutcomeUnknown ? undefined : false;

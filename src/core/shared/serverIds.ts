@@ -1,12 +1,12 @@
 import { sql } from 'drizzle-orm';
-import { type SyncedTable, tableManager } from '@/database/tableManager';
+import { createTableManager, type SyncedTable } from '@/database/tableManager';
 import { enums, maintenanceType } from '@/database/tables/lists';
 import { animal } from '@/database/tables/ranch';
 import { isInteger } from '@/utils/numbers';
 
-const animals = tableManager(animal);
-const listValues = tableManager(enums);
-const maintenanceTypes = tableManager(maintenanceType);
+const animals = createTableManager(animal);
+const listValues = createTableManager(enums);
+const maintenanceTypes = createTableManager(maintenanceType);
 
 /** The value of the column `sv_id` (server id) in rows that the server has not accepted yet. */
 export const NO_SERVER_ID = 0;
@@ -39,7 +39,7 @@ export const toServerId = (value: unknown, serverId: ServerIdLookup) =>
  * Returns SQL for the server id of a row, with which a column can be compared. A local id is looked
  * up in `table`. While that row has no server id, the SQL yields NULL, which matches nothing.
  */
-export const serverIdSql = (table: SyncedTable, id: number | string) =>
+export const getServerIdSql = (table: SyncedTable, id: number | string) =>
   typeof id === 'number'
     ? id
     : sql`(SELECT ${table.sv_id} FROM ${table} WHERE ${table.id} = ${id} AND ${table.sv_id} <> 0)`;

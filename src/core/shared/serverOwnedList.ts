@@ -2,15 +2,15 @@ import { eq, getTableName, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
+import type { createTableManager, NewRow, Row, SyncedTable } from '@/database/tableManager';
 import type { Envelope } from '@/services/http/responseEnvelope';
 import { readModifyWrite } from './readModifyWrite';
-import { storeAccepted } from './storeAccepted';
+import { storeAcceptedChange } from './storeAcceptedChange';
 
 type ServerOwnedTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
 
 interface Options<Table extends ServerOwnedTable, Item, Form> {
-  manager: ReturnType<typeof tableManager<Table>>;
+  manager: ReturnType<typeof createTableManager<Table>>;
   /** The column that contains the record's name. The list is sorted by this name. */
   name: SQLiteColumn;
   toRow(record: Item): NewRow<Table>;
@@ -53,7 +53,7 @@ export function createServerOwnedList<
     request: Promise<Envelope<Item>>,
     form: Partial<Form>,
   ): Promise<Row<Table> | undefined> {
-    const { result } = await storeAccepted(request, async (writer, record) => {
+    const { result } = await storeAcceptedChange(request, async (writer, record) => {
       const row: { isDeleted?: unknown } & NewRow<Table> = toRow(record);
       await manager.storePulled(writer, [row]);
       if (!row.isDeleted) await alsoStore?.(writer, form);
@@ -97,7 +97,7 @@ export function createServerOwnedList<
 
     /** Deletes a record and returns the remaining records of the list. */
     async remove(id: number, request: Promise<Envelope<unknown>>): Promise<Row<Table>[]> {
-      await storeAccepted(request, (writer) =>
+      await storeAcceptedChange(request, (writer) =>
         manager.updateWhere(writer, eq(table.sv_id, id), { isDeleted: true } as NewRow<Table>),
       );
       return notDeleted();

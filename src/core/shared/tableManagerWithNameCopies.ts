@@ -1,16 +1,16 @@
 import type { SQL } from 'drizzle-orm';
-import { type SyncedTable, tableManager } from '@/database/tableManager';
+import { createTableManager, type SyncedTable } from '@/database/tableManager';
 
 /**
- * Like `tableManager`, for pastures and groups, whose names are copied to the database rows of
+ * Like `createTableManager`, for pastures and groups, whose names are copied to the database rows of
  * their animals. `updateCopies` runs after each pull, so a new name appears on the animals without
  * pulling these again.
  */
-export function tableManagerWithNameCopies<Table extends SyncedTable>(
+export function createTableManagerWithNameCopies<Table extends SyncedTable>(
   table: Table,
   updateCopies: SQL,
 ) {
-  const manager = tableManager(table);
+  const manager = createTableManager(table);
   const storePulled: typeof manager.storePulled = async (writer, records) => {
     await manager.storePulled(writer, records);
     if (records.length > 0) await writer.run(updateCopies);

@@ -2,7 +2,7 @@ import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { appendFormFile, type FormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 
 interface Feedback {
   notes: string;
@@ -34,7 +34,7 @@ async function send(
  * Sends a message to the support team. Works only online: if sending fails, no later sync tries
  * again.
  */
-export const sendFeedback = asyncAction(
+export const sendFeedback = createAsyncAction(
   'CONTACT_US_FORM',
   ({ notes, reason, pictures }: Feedback) =>
     send(
@@ -51,7 +51,7 @@ export const sendFeedback = asyncAction(
  * Asks the support team to delete the user's account. The server expects other field names than in
  * `sendFeedback`.
  */
-export const requestAccountDeletion = asyncAction(
+export const requestAccountDeletion = createAsyncAction(
   'CONTACT_US_FORM',
   ({ notes, options, pictures }: DeletionRequest) =>
     send(

@@ -1,15 +1,15 @@
-import { asyncAction } from '@/store/asyncAction';
-import type { Task } from '@/store/rows';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { Task } from '@/store/recordTypes';
 import { AnimalManager } from '../animals/tableManager';
 import { WorkerManager } from '../workers/tableManager';
 import { addTask, deleteTask, editTask, getOpenTasks } from './storedTasks';
 
-export const addNewEvent = asyncAction('ADD_NEW_EVENT', addTask);
-export const updateEvent = asyncAction('UPDATE_EVENT', editTask);
+export const addNewEvent = createAsyncAction('ADD_NEW_EVENT', addTask);
+export const updateEvent = createAsyncAction('UPDATE_EVENT', editTask);
 /** Deletes a task by its local id. */
-export const deleteEvent = asyncAction('DELETE_EVENT', deleteTask);
+export const deleteEvent = createAsyncAction('DELETE_EVENT', deleteTask);
 
-export const getTaskWidgetAlert = asyncAction('GET_DASHBOARD_TASK_WIDGET', getOpenTasks);
+export const getTaskWidgetAlert = createAsyncAction('GET_DASHBOARD_TASK_WIDGET', getOpenTasks);
 
 const linkedServerIds = ({ children }: Task, entityType: string) =>
   children.filter(({ entityName }) => entityName === entityType).map(({ entityId }) => entityId);

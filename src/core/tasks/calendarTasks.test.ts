@@ -1,5 +1,5 @@
 import { device } from '@/platform/device';
-import type { Task } from '@/store/rows';
+import type { Task } from '@/store/recordTypes';
 import { getMonthGrid, getTaskColor, getTasksInPeriod, getWeek } from './calendarTasks';
 
 const due = (name: string, year: number, month: number, day: number, hour = 0, minute = 0) =>

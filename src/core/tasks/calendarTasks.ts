@@ -1,7 +1,7 @@
 import { colors } from '@/constants/colors';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { device } from '@/platform/device';
-import type { ListValue, Task } from '@/store/rows';
+import type { ListValue, Task } from '@/store/recordTypes';
 import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
 
 /** A task with the day and the times at which the calendar shows it. */

@@ -11,7 +11,7 @@ type TaskRow = Row<typeof calendars>;
  * Converts the fields that the server sends both when a task is pulled and in the response to a
  * pushed task.
  */
-export const columnsFromResponse = (task: TaskRecord) => ({
+export const toTaskColumns = (task: TaskRecord) => ({
   ...toCommonColumns(task),
   taskTypeId: task.taskTypeId,
   taskTypeDesc: task.taskTypeDesc,
@@ -23,14 +23,14 @@ export const columnsFromResponse = (task: TaskRecord) => ({
 });
 
 export const toTaskRow = (task: TaskRecord) => ({
-  ...columnsFromResponse(task),
+  ...toTaskColumns(task),
   durationId: task.eventDurationId,
   isSystemGenerated: Number(task.isSystemGenerated),
   isDeleted: task.isDeleted,
 });
 
 /** Returns the columns of a task that users can change. */
-export const editableColumns = (task: TaskRow) => ({
+export const getEditableTaskColumns = (task: TaskRow) => ({
   name: task.name,
   description: task.description,
   taskTypeId: task.taskTypeId,

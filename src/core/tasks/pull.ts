@@ -1,18 +1,21 @@
 import { eq, inArray } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIds';
-import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
+import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskApiTypes';
-import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/tableManager';
+import {
+  completeNotificationsOfTasks,
+  deleteNotificationsOfTasks,
+} from '../notifications/tableManager';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
 import { shareNextRun } from '../shared/singleFlight';
 import { toTaskRow } from './mapping';
 import { TaskManager } from './tableManagers';
-import { getTaskLinks, linkKeys, mergeLinks, replaceLinks } from './taskLinks';
+import { getTaskLinkKeys, getTaskLinks, mergeTaskLinks, replaceTaskLinks } from './taskLinks';
 
 /** Discards unsent changes of tasks that another user has deleted. */
 const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
@@ -76,9 +79,11 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
   const mergedLinks = (task: Row<typeof calendars>) => {
     const serverLinks = pulled.get(task.sv_id) ?? [];
     const before = task.changedFrom?.links;
-    return before ? mergeLinks(serverLinks, before, localLinks.get(task.id) ?? []) : serverLinks;
+    return before
+      ? mergeTaskLinks(serverLinks, before, localLinks.get(task.id) ?? [])
+      : serverLinks;
   };
-  await replaceLinks(
+  await replaceTaskLinks(
     writer,
     mergedTasks.map((task) => ({ task, links: task.isDeleted ? [] : mergedLinks(task) })),
   );
@@ -86,17 +91,17 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     writer,
     withChangedLinks.map(({ id, sv_id, changedFrom }) => ({
       id,
-      changedFrom: { ...changedFrom, links: linkKeys(pulled.get(sv_id) ?? []) },
+      changedFrom: { ...changedFrom, links: getTaskLinkKeys(pulled.get(sv_id) ?? []) },
     })),
   );
   const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
-  await completeNotificationsOf(
+  await completeNotificationsOfTasks(
     writer,
     finished.map(({ sv_id }) => sv_id),
     morphStatus.COMPLETED,
   );
   const deleted = mergedTasks.filter(({ isDeleted }) => isDeleted);
-  await deleteNotificationsOf(
+  await deleteNotificationsOfTasks(
     writer,
     deleted.map(({ sv_id }) => sv_id),
   );

@@ -1,23 +1,23 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
-import { and, or } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import { localIdCreatedAt } from '@/database/localId';
+import { and, or } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import { watermarks } from '@/database/watermarks';
 import { api } from '@/services/api';
-import { isRejected, requireSuccess } from '@/services/http/responseEnvelope';
+import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelope';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
-import { changedFields } from '@/utils/mergeChanges';
-import { deleteNotificationsOf } from '../notifications/tableManager';
+import { getChangedFields } from '@/utils/mergeChanges';
+import { deleteNotificationsOfTasks } from '../notifications/tableManager';
 import { pushInSequence, pushPending } from '../shared/pushPending';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { columnsFromResponse, editableColumns, toTaskRequest } from './mapping';
+import { getEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping';
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './tableManagers';
-import { getTaskLinks, linkKeys, removeLinks, taskColumnsOfLink } from './taskLinks';
+import { getTaskColumnsOfLink, getTaskLinkKeys, getTaskLinks, removeTaskLinks } from './taskLinks';
 
 const { id, sv_id, isDeleted, isUpdated } = calendars;
 
@@ -51,9 +51,9 @@ type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
  * were sent.
  */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
-  changedFields<Record<string, unknown>>(
-    { ...editableColumns(now.task), links: linkKeys(now.links) },
-    { ...editableColumns(sent.task), links: linkKeys(sent.links) },
+  getChangedFields<Record<string, unknown>>(
+    { ...getEditableTaskColumns(now.task), links: getTaskLinkKeys(now.links) },
+    { ...getEditableTaskColumns(sent.task), links: getTaskLinkKeys(sent.links) },
   );
 
 /**
@@ -88,7 +88,7 @@ async function deleteDuplicate(
   const wasOneOfTwo = own.task.isDeleted && localIdCreatedAt(duplicate.id) <= own.task.updated_at;
   const keepsDuplicate = !duplicate.isDeleted && (wasOneOfTwo || (isAsSent && duplicate.isUpdated));
   const deletedId = keepsDuplicate ? own.task.id : duplicate.id;
-  await removeLinks(writer, [deletedId]);
+  await removeTaskLinks(writer, [deletedId]);
   await writer.delete(calendars).where(eq(id, deletedId));
   // When the user deleted the duplicate, the notification of the task was deleted too. It is pulled
   // again.
@@ -115,16 +115,20 @@ async function storeResponse(
   // Another user may have deleted the task while it was being sent.
   const { isDeleted } = record;
   const values = isFullySent
-    ? { ...columnsFromResponse(record), isDeleted, isUpdated: false, changedFrom: null }
+    ? { ...toTaskColumns(record), isDeleted, isUpdated: false, changedFrom: null }
     : { sv_id: record.id, changedFrom: sentValuesOfChanges(sent, now) };
   await TaskManager.updateWhere(writer, isSentTask, values);
   if (isFullySent && isDeleted) {
-    await removeLinks(writer, [now.task.id]);
-    await deleteNotificationsOf(writer, [record.id]);
+    await removeTaskLinks(writer, [now.task.id]);
+    await deleteNotificationsOfTasks(writer, [record.id]);
     return;
   }
   const links = eq(calendarEntity.calendar_id, now.task.id);
-  await TaskLinkManager.updateWhere(writer, links, taskColumnsOfLink({ ...now.task, ...values }));
+  await TaskLinkManager.updateWhere(
+    writer,
+    links,
+    getTaskColumnsOfLink({ ...now.task, ...values }),
+  );
 }
 
 /**
@@ -136,7 +140,7 @@ const storeRejection = (taskId: string) =>
     const task = and(eq(id, taskId), isNew);
     await TaskManager.updateWhere(writer, task, { isUpdated: false });
     const deletedTask = await TaskManager.first(and(task, wasDeleted), writer);
-    if (deletedTask) await removeLinks(writer, [taskId]);
+    if (deletedTask) await removeTaskLinks(writer, [taskId]);
   });
 
 const describeTask = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: [name] });
@@ -155,7 +159,7 @@ const createSavePush = (name: string, pending: () => Promise<Row<typeof calendar
         );
         return (writer) => storeResponse(writer, sent, result.taskMorphs);
       } catch (error) {
-        if (isRejected(error)) await storeRejection(id);
+        if (isRejectedByServer(error)) await storeRejection(id);
         throw error;
       }
     },
@@ -182,7 +186,7 @@ const deletions = pushPending({
       await api.CALENDAR_TASK_ADD_DELETE({ taskIds: [task.sv_id], frontendBatchId: task.id }),
     );
     return async (writer) => {
-      await removeLinks(writer, [task.id]);
+      await removeTaskLinks(writer, [task.id]);
       await writer.delete(calendars).where(eq(id, task.id));
     };
   },

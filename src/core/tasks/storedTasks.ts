@@ -1,24 +1,27 @@
 import { between, eq, sql } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIds';
-import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
+import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskApiTypes';
-import type { Task } from '@/store/rows';
+import type { Task } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
-import { changedFields } from '@/utils/mergeChanges';
-import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/tableManager';
+import { getChangedFields } from '@/utils/mergeChanges';
+import {
+  completeNotificationsOfTasks,
+  deleteNotificationsOfTasks,
+} from '../notifications/tableManager';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskManager } from './tableManagers';
 import {
-  areSameLinks,
+  areSameTaskLinks,
+  getTaskLinkKeys,
   getTaskLinks,
-  linkKeys,
-  linksToAnimals,
-  mergeLinks,
-  removeLinks,
-  replaceLinks,
+  isTaskLinkToAnimals,
+  mergeTaskLinks,
+  removeTaskLinks,
+  replaceTaskLinks,
 } from './taskLinks';
 
 type TaskRow = Row<typeof calendars>;
@@ -66,7 +69,7 @@ export const getOpenTasksOfAnimal = async (animalServerId: number) =>
   withLinks(
     await TaskManager.find(
       sql`WHERE ${isOpen} AND ${calendars.id} IN
-            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${linksToAnimals([animalServerId])})
+            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${isTaskLinkToAnimals([animalServerId])})
           ORDER BY ${calendars.dueDate}`,
     ),
   );
@@ -76,7 +79,7 @@ export const getTaskByServerId = async (serverId: number): Promise<Task | undefi
   (await withLinks(await TaskManager.where(and(eq(calendars.sv_id, serverId), isNotDeleted))))[0];
 
 /** Returns the server ids of the animals for which a task is already completed. */
-export async function getCompletedAnimals(taskServerId: number): Promise<Set<number>> {
+export async function getAnimalsWithCompletedTask(taskServerId: number): Promise<Set<number>> {
   const { children = [] } = (await getTaskByServerId(taskServerId)) ?? {};
   const completed = children.filter(
     ({ entityName, statusId }) => entityName === 'Cattle' && statusId === morphStatus.COMPLETED,
@@ -114,7 +117,7 @@ export const addTask = (form: TaskForm): Promise<void> =>
     const taskStatusId = morphStatus.PENDING;
     const row = { ...toColumns(form), taskStatusId, created_at: now, updated_at: now };
     const added = await TaskManager.insert(writer, [row]);
-    await replaceLinks(
+    await replaceTaskLinks(
       writer,
       added.map((task) => ({ task, links: form.links })),
     );
@@ -133,7 +136,7 @@ async function updateTask(
 ): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
-  const changes = changedFields(task, values);
+  const changes = getChangedFields(task, values);
   const before = {
     ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),
     ...links,
@@ -160,29 +163,29 @@ async function updateTask(
 export const editTask = (id: string, form: Partial<TaskForm>, opened?: TaskLink[]): Promise<void> =>
   database.write(async (writer) => {
     const now = (await getTaskLinks([{ id }], writer)).get(id) ?? [];
-    const links = mergeLinks(now, linkKeys(opened ?? now), form.links ?? now);
-    const isSame = areSameLinks(links, now);
+    const links = mergeTaskLinks(now, getTaskLinkKeys(opened ?? now), form.links ?? now);
+    const isSame = areSameTaskLinks(links, now);
     const task = await updateTask(
       writer,
       id,
       toColumns(form),
-      isSame ? {} : { links: linkKeys(now) },
+      isSame ? {} : { links: getTaskLinkKeys(now) },
     );
-    if (!isSame) await replaceLinks(writer, [{ task, links }]);
+    if (!isSame) await replaceTaskLinks(writer, [{ task, links }]);
   });
 
 export const completeTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
     const taskStatusId = morphStatus.COMPLETED;
     const { sv_id } = await updateTask(writer, id, { taskStatusId });
-    await completeNotificationsOf(writer, [sv_id], taskStatusId);
+    await completeNotificationsOfTasks(writer, [sv_id], taskStatusId);
   });
 
 export const deleteTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
     const { isUpdated, sv_id } = await updateTask(writer, id, { isDeleted: true });
-    await deleteNotificationsOf(writer, [sv_id]);
+    await deleteNotificationsOfTasks(writer, [sv_id]);
     // If the server may have stored the task, the links of the task are deleted only after the
     // server has deleted the task.
-    if (!isUpdated) await removeLinks(writer, [id]);
+    if (!isUpdated) await removeTaskLinks(writer, [id]);
   });

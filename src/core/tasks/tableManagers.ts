@@ -1,9 +1,9 @@
 import { eq } from 'drizzle-orm';
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 
-export const TaskManager = tableManager(calendars, {
+export const TaskManager = createTableManager(calendars, {
   pendingChange: eq(calendars.isUpdated, true),
 });
 /** Links from tasks to animals, workers and other records. */
-export const TaskLinkManager = tableManager(calendarEntity);
+export const TaskLinkManager = createTableManager(calendarEntity);

@@ -1,5 +1,5 @@
 import { database } from '@/database/database';
-import type { Animal, Task } from '@/store/rows';
+import type { Animal, Task } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 
 type TaskEarTag = Pick<Animal, 'visualId' | 'colorId' | 'colorCode'>;

@@ -1,5 +1,5 @@
-import type { ListValue, Task } from '@/store/rows';
-import { eventFormToTask, eventFormValues } from './taskForm';
+import type { ListValue, Task } from '@/store/recordTypes';
+import { convertEventFormToTask, getInitialEventFormValues } from './taskForm';
 
 const value = (sv_id: number, description: string) => ({ sv_id, description }) as ListValue;
 const lists = {
@@ -25,21 +25,23 @@ test('a task that is opened and saved without changes stays the same, including 
     durationId: 1603,
   };
   const storedTask = { ...task, children: links } as Task;
-  expect(eventFormToTask(eventFormValues(storedTask, lists), lists, storedTask)).toEqual({
+  expect(
+    convertEventFormToTask(getInitialEventFormValues(storedTask, lists), lists, storedTask),
+  ).toEqual({
     ...task,
     dueDate: new Date(task.dueDate),
     remindMeDate: new Date(task.remindMeDate),
     links,
   });
-  const withOtherWorker = { ...eventFormValues(storedTask, lists), ApplicationUser: 6 };
-  const workers = eventFormToTask(withOtherWorker, lists, storedTask).links.filter(
+  const withOtherWorker = { ...getInitialEventFormValues(storedTask, lists), ApplicationUser: 6 };
+  const workers = convertEventFormToTask(withOtherWorker, lists, storedTask).links.filter(
     ({ entityName }) => entityName === 'ApplicationUser',
   );
   expect(workers).toEqual([{ entityName: 'ApplicationUser', entityId: 6 }]);
 });
 
 test('an empty form creates a reminder without an activity', () => {
-  const form = eventFormValues({}, lists);
+  const form = getInitialEventFormValues({}, lists);
   expect(form).toMatchObject({
     Duration: 1601,
     Reminder: 1700,
@@ -47,5 +49,8 @@ test('an empty form creates a reminder without an activity', () => {
     ApplicationUser: null,
   });
   const withEmptyDescription = { TaskType: [value(40, ''), ...lists.TaskType] };
-  expect(eventFormToTask(form, withEmptyDescription)).toMatchObject({ taskTypeId: 23, links: [] });
+  expect(convertEventFormToTask(form, withEmptyDescription)).toMatchObject({
+    taskTypeId: 23,
+    links: [],
+  });
 });

@@ -3,7 +3,7 @@ import {
   DEFAULT_EVENT_REMINDER,
   DEFAULT_TASK_TYPE_ID,
 } from '@/constants/newTaskDefaults';
-import type { ListValue, Task } from '@/store/rows';
+import type { ListValue, Task } from '@/store/recordTypes';
 import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
 import type { TaskForm } from './storedTasks';
 
@@ -35,7 +35,7 @@ interface EventLists {
 }
 
 /** Returns the list value for the time between the reminder and the due date of a task. */
-export function findReminder({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
+export function findReminderOption({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
   const minutes = String(timeDifferenceMinutes(dueDate, remindMeDate));
   return lists.TaskEventReminder?.find(({ description }) => description === minutes);
 }
@@ -44,7 +44,7 @@ export function findReminder({ dueDate, remindMeDate }: Partial<Task>, lists: Ev
  * Returns the initial values of the calendar event form: for a new event, a planned activity or an
  * existing task.
  */
-export function eventFormValues(task: Partial<Task>, lists: EventLists): EventForm {
+export function getInitialEventFormValues(task: Partial<Task>, lists: EventLists): EventForm {
   const linked = (kind: (typeof LINK_FIELDS)[number]) =>
     (task.children ?? [])
       .filter(({ entityName }) => entityName === kind)
@@ -55,7 +55,7 @@ export function eventFormValues(task: Partial<Task>, lists: EventLists): EventFo
     EventDetail: task.description ?? '',
     DateTime: task.dueDate ? new Date(task.dueDate) : new Date(),
     Duration: task.durationId || DEFAULT_EVENT_DURATION,
-    Reminder: findReminder(task, lists)?.sv_id ?? DEFAULT_EVENT_REMINDER,
+    Reminder: findReminderOption(task, lists)?.sv_id ?? DEFAULT_EVENT_REMINDER,
     TaskType: type && type.description !== NO_ACTIVITY ? type.description : '',
     Cattle: linked('Cattle'),
     ApplicationUser: linked('ApplicationUser')[0] ?? null,
@@ -88,7 +88,7 @@ function mergeFormLinks(form: EventForm, task?: Pick<Task, 'children'>) {
  * Converts the values of the calendar event form to a task for `addNewEvent` or `updateEvent`.
  * `task` is the existing task, if the user is editing one.
  */
-export function eventFormToTask(
+export function convertEventFormToTask(
   form: EventForm,
   lists: EventLists,
   task?: Pick<Task, 'children'>,

@@ -1,13 +1,13 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIds';
-import { and } from '@/database/conditions';
 import { database, type Reader, type Writer } from '@/database/database';
+import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, type calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskApiTypes';
-import type { Task } from '@/store/rows';
+import type { Task } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
-import { mergeList } from '@/utils/mergeChanges';
+import { mergeListChanges } from '@/utils/mergeChanges';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './tableManagers';
 
@@ -49,9 +49,9 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
 
 /** Returns a text that identifies the record to which a task is linked, such as "Cattle 12". */
 const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
-export const linkKeys = (links: TaskLink[]) => links.map(linkKey);
+export const getTaskLinkKeys = (links: TaskLink[]) => links.map(linkKey);
 
-export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
+export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
   const names = new Set(some.map(linkKey));
   return names.size === others.length && others.every((link) => names.has(linkKey(link)));
 }
@@ -60,16 +60,18 @@ export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean
  * Applies a user's changes to the current links of a task: adds the links that are in `after` but
  * not in `before`, and removes the links that are only in `before`.
  */
-export function mergeLinks(now: Link[], before: string[], after: Link[]): Link[] {
+export function mergeTaskLinks(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [linkKey(link), link]));
-  return mergeList(linkKeys(now), before, linkKeys(after)).map((name) => links.get(name) as Link);
+  return mergeListChanges(getTaskLinkKeys(now), before, getTaskLinkKeys(after)).map(
+    (name) => links.get(name) as Link,
+  );
 }
 
 /**
  * Replaces the links of tasks. Keeps links whose status was changed on this device and not sent
  * yet.
  */
-export async function replaceLinks(writer: Writer, tasks: TaskWithLinks[]): Promise<void> {
+export async function replaceTaskLinks(writer: Writer, tasks: TaskWithLinks[]): Promise<void> {
   const ids = tasks.map(({ task }) => task.id);
   const changed = await TaskLinkManager.where(
     and(inArray(taskLocalId, ids), eq(calendarEntity.isUpdated, true)),
@@ -88,7 +90,7 @@ export async function replaceLinks(writer: Writer, tasks: TaskWithLinks[]): Prom
         entityId,
         entityName,
         statusId,
-        ...taskColumnsOfLink(task),
+        ...getTaskColumnsOfLink(task),
       }));
   });
   await writer
@@ -98,7 +100,7 @@ export async function replaceLinks(writer: Writer, tasks: TaskWithLinks[]): Prom
 }
 
 /** Returns the columns of a task that are copied to the rows of its links. */
-export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskColumns) => ({
+export const getTaskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskColumns) => ({
   calendar_id: id,
   taskLocalId: id,
   taskId: sv_id,
@@ -106,11 +108,11 @@ export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskC
   taskTypeDesc,
 });
 
-export const removeLinks = (writer: Writer, tasks: string[]) =>
+export const removeTaskLinks = (writer: Writer, tasks: string[]) =>
   writer.delete(calendarEntity).where(inArray(taskLocalId, tasks));
 
 /** Returns an SQL condition for the links between these animals and any task. */
-export const linksToAnimals = (animalServerIds: number[]) =>
+export const isTaskLinkToAnimals = (animalServerIds: number[]) =>
   and(
     eq(calendarEntity.entityName, 'Cattle'),
     inArray(
@@ -121,4 +123,4 @@ export const linksToAnimals = (animalServerIds: number[]) =>
 
 /** Removes dead, sold or deleted animals from all tasks. */
 export const removeAnimalsFromTasks = (writer: Writer, animalServerIds: number[]) =>
-  writer.delete(calendarEntity).where(linksToAnimals(animalServerIds));
+  writer.delete(calendarEntity).where(isTaskLinkToAnimals(animalServerIds));

@@ -84,7 +84,7 @@ test.each([
         })),
       );
       const links = [{ entityName: 'Cattle', entityId: 1 }];
-      await phone.replaceLinks(
+      await phone.replaceTaskLinks(
         writer,
         tasks.map((task) => ({ task, links })),
       );

@@ -112,7 +112,7 @@ describe.each(changesByUser)('a task that is %s', (_, change, ...after) => {
     await phone.addTask(taskFormFor('fence', 1));
     const id = await findTaskId('fence');
     backend.faults([{ path: SAVE, ...fault }]);
-    await phone.pushPendingRecords();
+    await phone.pushUnsentRecords();
     await change(id);
     if (isPulled) await phone.pullTasks();
     backend.faults([]);
@@ -124,10 +124,10 @@ test('a task that was deleted and then rejected by the server leaves no links', 
   await phone.addTask(taskFormFor('fence', 1));
   const id = await findTaskId('fence');
   backend.faults([{ path: SAVE, drop: 'request' }]);
-  await phone.pushPendingRecords();
+  await phone.pushUnsentRecords();
   await phone.deleteTask(id);
   backend.faults([{ path: SAVE, body: { statusCode: 400, success: false, errors: ['No'] } }]);
-  await phone.pushPendingRecords();
+  await phone.pushUnsentRecords();
   backend.faults([]);
   expect((await phone.getTaskLinks([{ id }])).size).toBe(0);
   await expectOnBothPhones();
@@ -212,7 +212,7 @@ test('a sold animal is removed from a task to which it was just added', async ()
   await sync(phone);
   const herd = (await phone.AnimalManager.all()).filter(({ sv_id }) => [2, 3].includes(sv_id));
   const date = new Date().toISOString();
-  await phone.kindsByName.sale.add({
+  await phone.syncedActivityKindsByName.sale.add({
     userId: 1,
     activityType: '',
     activityDate: date,

@@ -3,9 +3,9 @@ import { workers } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import type { NewWorker, WorkerBody } from '@/services/ranchApiTypes';
-import { asyncAction } from '@/store/asyncAction';
+import { createAsyncAction } from '@/store/asyncAction';
 import { createServerOwnedList } from '../shared/serverOwnedList';
-import { showThenRefresh } from '../shared/showThenRefresh';
+import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { workerMapDTOTOModel } from './mapping';
 import { pullWorkers } from './pull';
 import { WorkerManager } from './tableManager';
@@ -24,10 +24,10 @@ export const workerList = createServerOwnedList({
   includeDeleted: true,
 });
 
-export const getWorker = showThenRefresh(workerList, 'GET_WORKER', (data) => ({ data }));
+export const getWorker = showListThenRefresh(workerList, 'GET_WORKER', (data) => ({ data }));
 
 /** Adds a worker, to whom the server sends an invitation by e-mail. */
-export const addWorker = asyncAction(
+export const addWorker = createAsyncAction(
   'ADD_WORKER',
   workerList.createAddFunction((worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) =>
     api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId }),
@@ -35,7 +35,7 @@ export const addWorker = asyncAction(
   { success: (addNewWorker) => ({ addNewWorker }) },
 );
 
-export const updateWorker = asyncAction(
+export const updateWorker = createAsyncAction(
   'UPDATE_WORKER',
   (id: number, worker: Partial<Pick<WorkerBody, 'fullName' | 'email'>>) =>
     workerList.change(id, worker),
@@ -43,15 +43,18 @@ export const updateWorker = asyncAction(
 );
 
 /** Sends the invitation e-mail to a worker again. */
-export const resendWorkerInvite = asyncAction('RESEND_WORKER_INVITE', async (userId: number) => {
-  requireSuccess(await api.RESEND_WORKER_INVITE({ userId }));
-});
+export const resendWorkerInvite = createAsyncAction(
+  'RESEND_WORKER_INVITE',
+  async (userId: number) => {
+    requireSuccess(await api.RESEND_WORKER_INVITE({ userId }));
+  },
+);
 
 /**
  * Deletes a worker. The server identifies the worker by e-mail address, and the local database by
  * server id.
  */
-export const deleteWorker = asyncAction(
+export const deleteWorker = createAsyncAction(
   'DELETE_WORKER',
   ({ email, sv_id }: { email: string; sv_id: number }) =>
     workerList.remove(sv_id, api.DELETE_WORKER({ email })),

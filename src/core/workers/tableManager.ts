@@ -1,4 +1,4 @@
-import { tableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/tableManager';
 import { workers } from '@/database/tables/ranch';
 
-export const WorkerManager = tableManager(workers);
+export const WorkerManager = createTableManager(workers);

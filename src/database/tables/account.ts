@@ -1,5 +1,5 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, flag, json, localId, num, text, timestamps } from '../columns';
+import { date, flag, json, localId, num, text, timestamps } from '../columnTypes';
 import type {
   ActivityReportRecord,
   CattleReportRecord,

@@ -4,7 +4,7 @@ import {
   type SQLiteColumnBuilderBase,
   sqliteTable,
 } from 'drizzle-orm/sqlite-core';
-import { date, json, localId, num, text, timestamps } from '../columns';
+import { date, json, localId, num, text, timestamps } from '../columnTypes';
 import type { FormEntry } from './jsonTypes';
 
 /**

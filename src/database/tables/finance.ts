@@ -1,5 +1,5 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, flag, localId, num, text, timestamps } from '../columns';
+import { date, flag, localId, num, text, timestamps } from '../columnTypes';
 
 export const finance = sqliteTable('finance', {
   id: localId(),

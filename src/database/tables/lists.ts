@@ -1,5 +1,5 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, json, localId, num, text, timestamps } from '../columns';
+import { flag, json, localId, num, text, timestamps } from '../columnTypes';
 import type { FormField } from './jsonTypes';
 
 /** The values of all dropdown lists, grouped by `entityType`. */

@@ -1,7 +1,17 @@
 import { sql } from 'drizzle-orm';
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import type { OutlinePoint } from '@/utils/pastureOutlines';
-import { date, flag, json, localId, num, numberList, text, textList, timestamps } from '../columns';
+import type { OutlineCorner } from '@/utils/pastureOutlines';
+import {
+  date,
+  flag,
+  json,
+  localId,
+  num,
+  numberList,
+  text,
+  textList,
+  timestamps,
+} from '../columnTypes';
 import type { LocalReferences, Picture } from './jsonTypes';
 
 /**
@@ -144,7 +154,7 @@ export const pastures = sqliteTable('pasturess', {
   /** The coordinates `centralLat` and `centralLon` are the centre of the pasture's `polygon`. */
   centralLat: num.optional(),
   centralLon: num.optional(),
-  polygon: json.optional<OutlinePoint[]>(),
+  polygon: json.optional<OutlineCorner[]>(),
   ...timestamps,
 });
 

@@ -6,10 +6,10 @@ import {
   Marker as LibraryMarker,
 } from '@maplibre/maplibre-react-native';
 import { StyleSheet, View } from 'react-native';
-import { baseMapStyle, SATELLITE_LAYER } from './baseMap';
+import { baseMapStyle, SATELLITE_LAYER_ID } from './baseMap';
 import { toMapPadding } from './mapPadding';
+import type { MapCamera, MapViewProps, MarkerProps, ShapeProps } from './mapTypes';
 import { toMapLayers } from './shapeLayers';
-import type { MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 
 const toCameraProps = (camera: MapCamera) =>
   'box' in camera
@@ -59,7 +59,7 @@ export const Shape = (shape: ShapeProps) => (
       <Layer
         key={layer.id}
         {...layer}
-        beforeId={shape.belowSatelliteLayer ? SATELLITE_LAYER : undefined}
+        beforeId={shape.belowSatelliteLayer ? SATELLITE_LAYER_ID : undefined}
       />
     ))}
   </GeoJSONSource>

@@ -2,10 +2,10 @@ import type { GeoJSONSource, Map as LibraryMap, Marker as LibraryMarker } from '
 import { createContext, use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
-import { baseMapStyle, SATELLITE_LAYER } from './baseMap';
+import { baseMapStyle, SATELLITE_LAYER_ID } from './baseMap';
 import { toMapPadding } from './mapPadding';
+import type { BoundingBox, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './mapTypes';
 import { toMapLayers } from './shapeLayers';
-import type { BoundingBox, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 import { workerUrl } from './workerUrl';
 
 interface LoadedMap {
@@ -154,7 +154,7 @@ export function Shape(shape: ShapeProps) {
     map.addSource(id, { type: 'geojson', data: geometry });
     const layers = toMapLayers(shape);
     for (const layer of layers)
-      map.addLayer(layer, shape.belowSatelliteLayer ? SATELLITE_LAYER : undefined);
+      map.addLayer(layer, shape.belowSatelliteLayer ? SATELLITE_LAYER_ID : undefined);
     return layers;
   });
   useEffect(() => {

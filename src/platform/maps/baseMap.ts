@@ -2,7 +2,7 @@ import type { StyleSpecification } from '@maplibre/maplibre-react-native';
 import { config } from '../config';
 
 /** Id of the map layer with the satellite images. */
-export const SATELLITE_LAYER = 'land';
+export const SATELLITE_LAYER_ID = 'land';
 
 const { MAPBOX_URL, MAPBOX_SECRET_TOKEN: token } = config;
 
@@ -22,12 +22,12 @@ const tileAddress = `${MAPBOX_URL}/styles/v1/mapbox/satellite-streets-v12/tiles/
 export const baseMapStyle: StyleSpecification = {
   version: 8,
   sources: hasSatelliteImages
-    ? { [SATELLITE_LAYER]: { type: 'raster', tiles: [tileAddress], tileSize: 512, maxzoom: 22 } }
+    ? { [SATELLITE_LAYER_ID]: { type: 'raster', tiles: [tileAddress], tileSize: 512, maxzoom: 22 } }
     : {},
   layers: [
     { id: 'paper', type: 'background', paint: { 'background-color': '#EDF1E1' } },
     hasSatelliteImages
-      ? { id: SATELLITE_LAYER, type: 'raster', source: SATELLITE_LAYER }
-      : { id: SATELLITE_LAYER, type: 'background', paint: { 'background-opacity': 0 } },
+      ? { id: SATELLITE_LAYER_ID, type: 'raster', source: SATELLITE_LAYER_ID }
+      : { id: SATELLITE_LAYER_ID, type: 'background', paint: { 'background-opacity': 0 } },
   ],
 };

@@ -1,3 +1,3 @@
 export { hasSatelliteImages } from './baseMap';
 export { MapView, Marker, preloadMap, Shape } from './Map';
-export type * from './types';
+export type * from './mapTypes';

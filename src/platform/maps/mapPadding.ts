@@ -1,4 +1,4 @@
-import type { Padding } from './types';
+import type { Padding } from './mapTypes';
 
 /** Converts the free space around an area of the map to the names that the map library uses. */
 export const toMapPadding = (padding: Padding | undefined) => ({

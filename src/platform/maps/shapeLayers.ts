@@ -1,5 +1,5 @@
 import type { LayerSpecification } from '@maplibre/maplibre-react-native';
-import type { ShapeProps } from './types';
+import type { ShapeProps } from './mapTypes';
 
 type Layer = Extract<LayerSpecification, { type: 'fill' | 'line' | 'circle' }>;
 

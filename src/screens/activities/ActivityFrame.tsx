@@ -5,9 +5,9 @@ import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
-import { useScreenTimeout } from '@/components/hooks/useScreenTimeout';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useTimeoutWhileFocused } from '@/components/hooks/useTimeoutWhileFocused';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
@@ -20,7 +20,7 @@ interface Form<Values extends FieldValues> {
   submit: (save: (values: Values) => unknown) => () => Promise<unknown>;
 }
 
-export interface FrameProps {
+export interface ActivityFrameProps {
   /**
    * Content above the activity's form. Without it, the ear tags of the selected animals are shown
    * there.
@@ -40,7 +40,7 @@ export interface FrameProps {
   children?: ReactNode;
 }
 
-interface Props<Values extends FieldValues> extends FrameProps {
+interface Props<Values extends FieldValues> extends ActivityFrameProps {
   title: string;
   form: Form<Values>;
   /** Stores the activity. The promise rejects if nothing was stored. */
@@ -81,12 +81,12 @@ export function ActivityFrame<Values extends FieldValues>({
 }: Props<Values>) {
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
-  const after = useScreenTimeout();
-  const { attempt, busy, toast } = useAttempt();
+  const after = useTimeoutWhileFocused();
+  const { attempt, busy, toast } = useActionRunner();
   const changed = useFormChanged(form);
   // Prevents that the activity is recorded a second time if its screen stays open after saving.
   const [recorded, setRecorded] = useState(false);
-  const guard = useLeaveGuard({
+  const guard = useUnsavedChangesGuard({
     unsaved: !recorded && (unsaved || changed),
     always: !recorded,
     leave: useLeaveAction(),

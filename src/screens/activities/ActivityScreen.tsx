@@ -1,16 +1,22 @@
 import type { FieldValues } from 'react-hook-form';
-import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
-import { type ActivityKind, activityKinds, activityNameToStore } from '@/constants/activities';
-import type { AnimalReference } from '@/core/activities/mechanism/kindDefinition';
-import type { kindsByName } from '@/core/activities/syncedKinds';
+import {
+  type FieldDefinition,
+  FormFields,
+  type FormFieldsState,
+} from '@/components/fields/FormFields';
+import { type ActivityKind, activityKinds, getActivityNameToStore } from '@/constants/activities';
+import type { AnimalReference } from '@/core/activities/mechanism/activityKindDefinition';
+import type { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { useTranslate } from '@/localization/i18n';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useActivityParams } from '../navigation';
-import { ActivityFrame, type FrameProps } from './ActivityFrame';
-import { recordActivity, recorderOf } from './recordActivity';
+import { ActivityFrame, type ActivityFrameProps } from './ActivityFrame';
+import { getActivityRecorder, recordActivity } from './recordActivity';
 
-type SavedActivity<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
+type SavedActivity<Kind extends ActivityKind> = Parameters<
+  (typeof syncedActivityKindsByName)[Kind]['add']
+>[0];
 
 /**
  * Properties of a recorded activity that `ActivityScreen` adds, so that the single screens don't
@@ -18,10 +24,10 @@ type SavedActivity<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[
  */
 type AddedProperties = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
 
-interface Props<Kind extends ActivityKind, Values extends FieldValues> extends FrameProps {
+interface Props<Kind extends ActivityKind, Values extends FieldValues> extends ActivityFrameProps {
   kind: Kind;
-  form: FieldsForm<Values>;
-  fields: readonly Field<Values>[];
+  form: FormFieldsState<Values>;
+  fields: readonly FieldDefinition<Values>[];
   /** Converts the form's values into the activity for the selected animals. */
   activity: (
     values: Values,
@@ -61,7 +67,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
     const savedActivity = {
       ...activity(values, animals, selectedAnimals),
       userId,
-      activityType: activityNameToStore(description, t),
+      activityType: getActivityNameToStore(description, t),
       activityTypeId: description.id,
       activityCreatedOn: new Date(),
     } as SavedActivity<Kind>;
@@ -69,7 +75,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
       recordActivity({
         kind: description,
         activity: savedActivity,
-        recorder: recorderOf<SavedActivity<Kind>>(kind),
+        recorder: getActivityRecorder<SavedActivity<Kind>>(kind),
         screenParams,
         afterwards,
       }),
@@ -78,7 +84,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
 
   return (
     <ActivityFrame {...frame} title={t(description.titleKey)} form={form} record={record}>
-      <Fields form={form} fields={fields} />
+      <FormFields form={form} fields={fields} />
       {children}
     </ActivityFrame>
   );

@@ -15,7 +15,7 @@ interface DividedAmount {
  * Returns a hint below a field for a total price, such as "$66.67 for each animal", so that users
  * don't enter the price of one animal.
  */
-export function amountPerAnimalText(
+export function getAmountPerAnimalText(
   t: Translate,
   { total, count, unit, by = 'FOR_EACH_ANIMAL', decimals = 2 }: DividedAmount,
 ): string | undefined {

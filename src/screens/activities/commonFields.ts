@@ -6,7 +6,10 @@ import { getDate } from '@/utils/dates';
  * Returns a required date field for a form. The name of the field is also the translation key of
  * its label.
  */
-export const dateField = <Name extends TranslationKey>(name: Name, message?: TranslationKey) => ({
+export const createDateField = <Name extends TranslationKey>(
+  name: Name,
+  message?: TranslationKey,
+) => ({
   name,
   label: name as TranslationKey,
   control: 'date' as const,
@@ -15,7 +18,7 @@ export const dateField = <Name extends TranslationKey>(name: Name, message?: Tra
 });
 
 /** Returns a validator that rejects dates before the date in the form field `start`. */
-export const notEarlierThan =
+export const rejectDatesBefore =
   (start: string): Validator =>
   (end, values) =>
     end && getDate(new Date(end)) < getDate(values[start] as Date) ? 'ENDS_TOO_EARLY' : undefined;

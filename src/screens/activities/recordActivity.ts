@@ -2,18 +2,21 @@ import {
   type ActivityDescription,
   type ActivityKind,
   type ActivityTypeId,
-  activitySavedMessageKey,
+  getActivitySavedMessageKey,
 } from '@/constants/activities';
 import { performActivities } from '@/core/activities/actions';
-import type { AnyActivity } from '@/core/activities/mechanism/kindDefinition';
-import { kindsByName } from '@/core/activities/syncedKinds';
+import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
+import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
-import { clearSelection } from '@/core/animals/selection';
+import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { completeNotification } from '@/core/notifications/actions';
-import { completeAlert, completeTrackedActivity } from '@/core/tasks/completeAlerts';
+import {
+  completeActivityAlert,
+  completeTrackedActivity,
+} from '@/core/tasks/completeActivityAlerts';
 import { completeTask } from '@/core/tasks/storedTasks';
 import { t } from '@/localization/i18n';
-import { activityMixpanelEvent } from '@/services/analytics/events';
+import { activityMixpanelEvent } from '@/services/analytics/signedInEvents';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
 
@@ -44,8 +47,10 @@ interface Recording<Saved extends AnyActivity> {
  * Returns the functions that store a kind of activity and report it to analytics. The cast is
  * necessary because TypeScript can't infer the type of the activity from its kind.
  */
-export function recorderOf<Saved extends AnyActivity>(kind: ActivityKind): ActivityRecorder<Saved> {
-  const { save, tell } = kindsByName[kind];
+export function getActivityRecorder<Saved extends AnyActivity>(
+  kind: ActivityKind,
+): ActivityRecorder<Saved> {
+  const { save, tell } = syncedActivityKindsByName[kind];
   return { save, tell } as unknown as ActivityRecorder<Saved>;
 }
 
@@ -80,7 +85,9 @@ export const recordActivity =
     } = screenParams;
     const count = countSubjects(activity);
     const steps = [
-      screenParams.isDashboardAlert && calenderEntity && (() => completeAlert(calenderEntity)),
+      screenParams.isDashboardAlert &&
+        calenderEntity &&
+        (() => completeActivityAlert(calenderEntity)),
       screenParams.isActivityTracker &&
         currentActivity &&
         (() => completeTrackedActivity(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
@@ -92,7 +99,7 @@ export const recordActivity =
       notificationId && (() => completeNotification(notificationId)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
       () => recorder.tell(activity),
-      () => dispatch(clearSelection()),
+      () => dispatch(clearAnimalSelection()),
     ];
     for (const step of steps) {
       try {
@@ -101,5 +108,5 @@ export const recordActivity =
         console.log(`${kind.route}: a step after storing the activity failed`, failure);
       }
     }
-    await dispatch(performActivities(message ?? t(activitySavedMessageKey(kind, count))));
+    await dispatch(performActivities(message ?? t(getActivitySavedMessageKey(kind, count))));
   };

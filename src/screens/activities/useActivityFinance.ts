@@ -1,16 +1,20 @@
-import { type Field, type FieldsForm, useLateDefaultValue } from '@/components/fields/Fields';
+import {
+  type FieldDefinition,
+  type FormFieldsState,
+  useLateDefaultValue,
+} from '@/components/fields/FormFields';
 import { useExtendableList } from '@/components/fields/useExtendableList';
 import {
-  type AgentChoice,
-  financeRecordOfActivity,
-  type KindWithPayment,
+  type ActivityKindWithPayment,
+  createFinanceRecordOfActivity,
+  type FinanceAgentChoice,
 } from '@/core/finance/activityFinance';
-import { useUser } from '@/store/hooks';
+import { useUser } from '@/store/storeHooks';
 import type { DateValue } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 
-export interface AgentValues {
-  FINANCE_AGENT_ID: AgentChoice;
+export interface VendorOrCustomerValues {
+  FINANCE_AGENT_ID: FinanceAgentChoice;
 }
 
 /** The server id of the option "General", for a vendor or customer without a name. */
@@ -45,10 +49,10 @@ const FinanceCustomer = {
 const agents = { FinanceVendor, FinanceCustomer };
 
 /** Returns the form field for the vendor or customer of an activity. */
-export function useAgentField<Values extends AgentValues>(
-  form: FieldsForm<Values>,
+export function useVendorOrCustomerField<Values extends VendorOrCustomerValues>(
+  form: FormFieldsState<Values>,
   kind: keyof typeof agents,
-): Field<Values> {
+): FieldDefinition<Values> {
   const { label, placeholder, texts } = agents[kind];
   const list = useExtendableList(kind, {
     ...texts,
@@ -58,33 +62,33 @@ export function useAgentField<Values extends AgentValues>(
   });
   const hasUnnamedAgent = list.options.some(({ sv_id }) => sv_id === UNNAMED_AGENT);
   useLateDefaultValue(
-    form as unknown as FieldsForm<AgentValues>,
+    form as unknown as FormFieldsState<VendorOrCustomerValues>,
     'FINANCE_AGENT_ID',
     hasUnnamedAgent ? UNNAMED_AGENT : undefined,
   );
-  const field: Field<AgentValues> = {
+  const field: FieldDefinition<VendorOrCustomerValues> = {
     name: 'FINANCE_AGENT_ID',
     label,
     placeholder,
     control: 'select',
     ...list,
   };
-  return field as unknown as Field<Values>;
+  return field as unknown as FieldDefinition<Values>;
 }
 
 interface Payment {
   /** The total cost or price for all animals, as the user entered it. */
   amount: string;
   date: DateValue;
-  agent: AgentChoice;
+  agent: FinanceAgentChoice;
 }
 
 /**
  * Returns a function that creates the finance record of an activity. That function returns
  * `undefined` if the user entered no amount.
  */
-export function useCreateFinanceRecord(kind: KindWithPayment) {
+export function useCreateFinanceRecord(kind: ActivityKindWithPayment) {
   const { fullName } = useUser();
   return (payment: Payment) =>
-    financeRecordOfActivity(kind, { ...payment, administrator: fullName });
+    createFinanceRecordOfActivity(kind, { ...payment, administrator: fullName });
 }

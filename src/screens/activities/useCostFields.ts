@@ -1,22 +1,26 @@
-import type { Field, FieldsForm } from '@/components/fields/Fields';
+import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
 import { matchesPattern } from '@/components/fields/validators';
-import { toAgentIds } from '@/core/finance/activityFinance';
+import { toFinanceAgentIds } from '@/core/finance/activityFinance';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useCurrencyId, usePreference } from '@/store/hooks';
+import { useCurrencyId, usePreference } from '@/store/storeHooks';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import { amountPerAnimalText } from './amountPerAnimalText';
-import { type AgentValues, useAgentField, useCreateFinanceRecord } from './useActivityFinance';
+import { getAmountPerAnimalText } from './amountPerAnimalText';
+import {
+  useCreateFinanceRecord,
+  useVendorOrCustomerField,
+  type VendorOrCustomerValues,
+} from './useActivityFinance';
 
 /** Form values of an activity that may have a cost. */
-export interface CostValues extends AgentValues {
+export interface CostValues extends VendorOrCustomerValues {
   /** The total cost for all selected animals or pastures. */
   COST: string;
   PAYMENT_DATE: Date;
 }
 
 /** Returns the initial values of a form with the fields from `useCostFields`. */
-export const emptyCost = (): CostValues => ({
+export const createEmptyCostValues = (): CostValues => ({
   COST: '',
   PAYMENT_DATE: new Date(),
   FINANCE_AGENT_ID: '',
@@ -39,15 +43,15 @@ interface CostFieldOptions {
  * properties of the activity and into a finance record.
  */
 export function useCostFields<Values extends CostValues>(
-  form: FieldsForm<Values>,
+  form: FormFieldsState<Values>,
   { kind, label, placeholder, info, paymentDateLabel, count, by }: CostFieldOptions,
 ) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
-  const agent = useAgentField(form, 'FinanceVendor');
+  const agent = useVendorOrCustomerField(form, 'FinanceVendor');
   const createFinanceRecord = useCreateFinanceRecord(kind);
-  const cost: Field<CostValues> = {
+  const cost: FieldDefinition<CostValues> = {
     name: 'COST',
     label,
     placeholder,
@@ -55,10 +59,10 @@ export function useCostFields<Values extends CostValues>(
     unit,
     maxLength: 13,
     info: { text: t(info[0]), button: t(info[1]) },
-    hint: (cost: string) => amountPerAnimalText(t, { total: cost, count, unit, by }),
+    hint: (cost: string) => getAmountPerAnimalText(t, { total: cost, count, unit, by }),
     checks: [matchesPattern(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES')],
   };
-  const payment: Field<CostValues> = {
+  const payment: FieldDefinition<CostValues> = {
     name: 'PAYMENT_DATE',
     label: paymentDateLabel,
     control: 'date',
@@ -66,14 +70,14 @@ export function useCostFields<Values extends CostValues>(
   return {
     fields: {
       agent,
-      ...({ cost, payment } as unknown as Record<'cost' | 'payment', Field<Values>>),
+      ...({ cost, payment } as unknown as Record<'cost' | 'payment', FieldDefinition<Values>>),
     },
     /** Returns the properties of the activity that contain its cost for one animal or pasture. */
     toActivityProperties: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) => ({
       cost: Number(COST) / count,
       paymentDate: PAYMENT_DATE,
       priceUnitId,
-      ...toAgentIds(FINANCE_AGENT_ID),
+      ...toFinanceAgentIds(FINANCE_AGENT_ID),
     }),
     /**
      * Returns the finance record for the cost, which is saved in the activity's property `money`.

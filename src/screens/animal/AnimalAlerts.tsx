@@ -3,26 +3,26 @@ import { StyleSheet } from 'react-native';
 import { AlertCards } from '@/components/animals/AlertCards';
 import { CalvingCards } from '@/components/animals/CalvingCards';
 import { Button } from '@/components/Button';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { Card } from '@/components/records/Card';
-import { EmptyCard } from '@/components/records/Widget';
+import { EmptyCard } from '@/components/records/TitledSection';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
-import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { isFemale, isSameAnimal } from '@/core/animals/animalTraits';
-import { getActivityAlertsOf } from '@/core/animals/dashboardQueries';
-import { ignoreAlert } from '@/core/tasks/completeAlerts';
+import { getActivityAlertsOfAnimal } from '@/core/animals/dashboardQueries';
+import { ignoreActivityAlert } from '@/core/tasks/completeActivityAlerts';
 import { getOpenTasksOfAnimal } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes } from '@/store/hooks';
-import type { Animal, AnimalAlert } from '@/store/rows';
+import type { Animal, AnimalAlert } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
+import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
@@ -32,7 +32,7 @@ import { useStartActivity } from '../useStartActivity';
 export function AnimalAlerts({ animal }: { animal: Animal }) {
   const t = useTranslate();
   const types = useActivityTypes();
-  const { attempt, toast } = useAttempt();
+  const { attempt, toast } = useActionRunner();
   const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
   const calvingCows = useAppSelector(({ animal }) => animal.calvingCows);
   const [open, setOpen] = useState(false);
@@ -40,16 +40,20 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
 
   const id = animal.sv_id;
   const dataVersion = useDataVersion();
-  const { data: tasks = [] } = useRead(() => getOpenTasksOfAnimal(id), id, dataVersion);
-  const { data: alerts = [], retry } = useRead(() => getActivityAlertsOf(id), id, dataVersion);
+  const { data: tasks = [] } = useLocalData(() => getOpenTasksOfAnimal(id), id, dataVersion);
+  const { data: alerts = [], retry } = useLocalData(
+    () => getActivityAlertsOfAnimal(id),
+    id,
+    dataVersion,
+  );
 
   const closeSheetThen = (go: () => unknown) => {
-    afterSheetClosed(go);
+    runAfterSheetClosed(go);
     setOpen(false);
   };
   const ignore = ({ taskTypeDesc }: AnimalAlert) =>
     attempt('animal: ignore an alert', async () => {
-      await ignoreAlert({ animalId: id, activityId: taskTypeDesc });
+      await ignoreActivityAlert({ animalId: id, activityId: taskTypeDesc });
       retry();
     });
   const calving = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.calving);
@@ -116,7 +120,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexDirection: 'row', alignItems: 'center', paddingVertical: space.xs },
+  strip: { flexDirection: 'row', alignItems: 'center', paddingVertical: spacing.xs },
   text: { flex: 1 },
-  tabs: { marginBottom: space.l },
+  tabs: { marginBottom: spacing.l },
 });

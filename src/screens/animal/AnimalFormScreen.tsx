@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
-import { Fields } from '@/components/fields/Fields';
+import { FormFields } from '@/components/fields/FormFields';
 import { Header } from '@/components/Header';
 import { Icon } from '@/components/icons/Icon';
 import { PicturesField } from '@/components/pictures/PicturesField';
@@ -9,14 +9,14 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { size, space, tone } from '@/components/theme';
+import { size, spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useOnline } from '@/store/hooks';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { useOnline } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
-import { useMainFields } from './animalFields';
-import { useOptionalFields } from './optionalFields';
+import { useMainAnimalFields } from './animalFields';
+import { useOptionalAnimalFields } from './optionalAnimalFields';
 import type { AnimalFormState } from './useAnimalForm';
 
 interface Props {
@@ -72,13 +72,13 @@ export function AnimalFormScreen({
       scrollRef={form.scrollRef}
     >
       {top}
-      <Fields form={form} fields={useMainFields(context)} />
+      <FormFields form={form} fields={useMainAnimalFields(context)} />
       {open !== undefined && (
         <MoreInformation animal={animal} unfold={open ? undefined : () => setOpen(true)} />
       )}
       <Touchable aria-expanded={open === true} onPress={() => setOpen(!open)} style={styles.more}>
-        <Icon name={open ? 'up' : 'down'} color={tone.link} />
-        <Text variant="item" color={tone.link}>
+        <Icon name={open ? 'up' : 'down'} color={themeColors.link} />
+        <Text variant="item" color={themeColors.link}>
           {t(open ? 'HIDE_MORE_INFORMATION' : 'ADD_MORE_INFORMATION')}
         </Text>
       </Touchable>
@@ -105,7 +105,7 @@ function MoreInformation({ animal, unfold }: MoreProps) {
   const { form, context, pictures, uploads } = animal;
   return (
     <>
-      <Fields form={form} fields={useOptionalFields(context)} expandSection={unfold} />
+      <FormFields form={form} fields={useOptionalAnimalFields(context)} expandSection={unfold} />
       {!unfold && context.mode !== 'calf' && (
         <PicturesField pictures={pictures} uploads={uploads} />
       )}
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.s,
+    gap: spacing.s,
     minHeight: size.touch,
   },
 });

@@ -3,12 +3,12 @@ import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } fro
 import { Card } from '@/components/records/Card';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, space, tone } from '@/components/theme';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import type { Picture } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
 import { Overlay } from '@/platform/overlay';
 import { hasMouse } from '@/platform/pointer';
-import { useOnline } from '@/store/hooks';
+import { useOnline } from '@/store/storeHooks';
 
 /**
  * Shows thumbnails of an animal's pictures. Pressing one opens the picture in full size. The phone
@@ -42,7 +42,7 @@ export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
           ))}
         </ScrollView>
       ) : (
-        <Text color={tone.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
+        <Text color={themeColors.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
       )}
       <Overlay
         visible={openUrl !== undefined && online}
@@ -82,7 +82,7 @@ function Thumbnail({ url, label, onPress }: ThumbnailProps) {
       />
       {state === 'loading' && (
         <View style={styles.cover}>
-          <ActivityIndicator color={tone.quiet} aria-label={t('LOADING')} />
+          <ActivityIndicator color={themeColors.quiet} aria-label={t('LOADING')} />
         </View>
       )}
       {state === 'damaged' && (
@@ -99,17 +99,17 @@ function Thumbnail({ url, label, onPress }: ThumbnailProps) {
 const SIZE = 100;
 
 const styles = StyleSheet.create({
-  row: { marginHorizontal: -space.m },
-  pictures: { gap: space.s + 2, paddingHorizontal: space.m },
-  tile: { width: SIZE, height: SIZE, borderRadius: radius.field, overflow: 'hidden' },
-  image: { width: SIZE, height: SIZE, backgroundColor: tone.sunken },
+  row: { marginHorizontal: -spacing.m },
+  pictures: { gap: spacing.s + 2, paddingHorizontal: spacing.m },
+  tile: { width: SIZE, height: SIZE, borderRadius: cornerRadius.field, overflow: 'hidden' },
+  image: { width: SIZE, height: SIZE, backgroundColor: themeColors.sunken },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   centred: { textAlign: 'center' },
   preview: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: tone.action,
+    backgroundColor: themeColors.action,
   },
   whole: { width: '90%', height: '90%' },
 });

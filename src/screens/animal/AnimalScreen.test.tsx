@@ -1,11 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { TaskManager } from '@/core/tasks/tableManagers';
-import { replaceLinks } from '@/core/tasks/taskLinks';
+import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { RequestError } from '@/services/http/responseEnvelope';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AnimalScreen } from './AnimalScreen';
 
@@ -61,7 +61,8 @@ test('an animal shows its own alert, even if many others have one', async () => 
       await AnimalManager.insert(writer, entityId === 7 ? [] : [{ sv_id: entityId }]);
       const plan = { isSystemGenerated: 1, taskTypeDesc: '3', dueDate: 1000, created_at: at };
       const [task] = await TaskManager.insert(writer, [plan]);
-      if (task) await replaceLinks(writer, [{ task, links: [{ entityName: 'Cattle', entityId }] }]);
+      if (task)
+        await replaceTaskLinks(writer, [{ task, links: [{ entityName: 'Cattle', entityId }] }]);
     }
   });
   await screen.unmount();

@@ -2,9 +2,9 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
@@ -14,12 +14,12 @@ import { statusIds } from '@/constants/animalPropertyIds';
 import { deleteAnimal } from '@/core/animals/actions';
 import { findAnimal } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useOnline } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { openRoute, useParams } from '../navigation';
-import { Profile } from './Profile';
+import { AnimalProfile } from './AnimalProfile';
 import { Timeline } from './Timeline';
 
 /**
@@ -33,10 +33,10 @@ export function AnimalScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
-  const { attempt, busy, finish, finished: deleted, toast } = useAttempt();
+  const { attempt, busy, finish, finished: deleted, toast } = useActionRunner();
   const { animalId: animalParam } = useParams('AnimalDetails');
   const requestedId = animalParam.id || animalParam.sv_id;
-  const { data, loading, error } = useRead(
+  const { data, loading, error } = useLocalData(
     () => findAnimal(animalParam),
     requestedId,
     useDataVersion(),
@@ -106,7 +106,7 @@ export function AnimalScreen() {
     >
       {animal ? (
         tab === 0 ? (
-          <Profile animal={animal} />
+          <AnimalProfile animal={animal} />
         ) : (
           <Timeline animal={animal} />
         )

@@ -2,10 +2,10 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
-import { useLargeText } from '@/components/textScale';
-import { radius, shadow, space, tone } from '@/components/theme';
-import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
-import { displayedTypeId } from '@/core/animals/animalTraits';
+import { useHasLargeText } from '@/components/textScale';
+import { cornerRadius, shadowStyles, spacing, themeColors } from '@/components/theme';
+import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
+import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
@@ -15,13 +15,13 @@ import { textScale } from '@/platform/textScale';
  * text. Four boxes fit side by side on the smallest phone.
  */
 const [NARROW, WIDE, LARGE] = [82, 90, 150];
-const GAP = space.xs;
-export const TREE_PADDING = space.s;
+const GAP = spacing.xs;
+export const FAMILY_TREE_PADDING = spacing.s;
 
 function useCardWidth() {
   const { width } = useWindowDimensions();
-  const room = (width - 2 * TREE_PADDING - 3 * GAP) / 4;
-  return useLargeText() ? LARGE : Math.min(WIDE, Math.max(NARROW, Math.floor(room)));
+  const room = (width - 2 * FAMILY_TREE_PADDING - 3 * GAP) / 4;
+  return useHasLargeText() ? LARGE : Math.min(WIDE, Math.max(NARROW, Math.floor(room)));
 }
 
 interface Props extends FamilyMember {
@@ -84,7 +84,11 @@ function AnimalBox({ animal, role, generation = 1 }: Props) {
         </Text>
       </View>
       <View style={styles.fact}>
-        <Icon name={animalTypeIcon(displayedTypeId(animal))} size={14} color={tone.title} />
+        <Icon
+          name={getAnimalTypeIcon(getDisplayedAnimalTypeId(animal))}
+          size={14}
+          color={themeColors.title}
+        />
         <Text variant="tiny" style={styles.word}>
           {type}
         </Text>
@@ -103,24 +107,24 @@ const styles = StyleSheet.create({
   member: { alignItems: 'center' },
   // Aligns both parents at the bottom, because the tree above one of them may be higher.
   parents: { flexDirection: 'row', alignItems: 'flex-end' },
-  joint: { flexDirection: 'row', height: space.l },
+  joint: { flexDirection: 'row', height: spacing.l },
   half: { flex: 1 },
-  joined: { borderBottomWidth: 1, borderBottomColor: tone.edge },
-  line: { width: 1, minHeight: space.m, backgroundColor: tone.edge },
+  joined: { borderBottomWidth: 1, borderBottomColor: themeColors.edge },
+  line: { width: 1, minHeight: spacing.m, backgroundColor: themeColors.edge },
   box: {
-    gap: space.xs,
+    gap: spacing.xs,
     marginHorizontal: GAP / 2,
     padding: 5,
     borderWidth: 1,
-    borderColor: tone.line,
+    borderColor: themeColors.line,
     borderRadius: 8,
-    backgroundColor: tone.page,
-    ...shadow.card,
+    backgroundColor: themeColors.page,
+    ...shadowStyles.card,
   },
-  self: { borderWidth: 2, borderColor: tone.action },
+  self: { borderWidth: 2, borderColor: themeColors.action },
   // Gives the family relation above an animal's ear tag enough room for the long word
   // "(Grand-mère)" on one line.
-  relation: { textAlign: 'center', marginHorizontal: -space.xs },
+  relation: { textAlign: 'center', marginHorizontal: -spacing.xs },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   id: { flexShrink: 1, minWidth: 0, fontSize: 13 * textScale, lineHeight: 18 * textScale },
   fact: {
@@ -129,11 +133,11 @@ const styles = StyleSheet.create({
     alignSelf: 'flex-start',
     gap: 3,
     maxWidth: '100%',
-    paddingHorizontal: space.xs,
+    paddingHorizontal: spacing.xs,
     paddingVertical: 2,
-    borderRadius: radius.field,
-    backgroundColor: tone.ground,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.ground,
   },
-  dot: { width: 6, height: 6, borderRadius: radius.full },
-  word: { flexShrink: 1, minWidth: 0, color: tone.text },
+  dot: { width: 6, height: 6, borderRadius: cornerRadius.full },
+  word: { flexShrink: 1, minWidth: 0, color: themeColors.text },
 });

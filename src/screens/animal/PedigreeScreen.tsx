@@ -4,30 +4,30 @@ import { ScrollView, type ScrollViewInstance, StyleSheet, useWindowDimensions } 
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { familyTree } from '@/core/animals/familyTree';
+import { buildFamilyTree } from '@/core/animals/familyTree';
 import { getPedigreeData } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { useParams } from '../navigation';
-import { FamilyTree, TREE_PADDING } from './FamilyTree';
+import { FAMILY_TREE_PADDING, FamilyTree } from './FamilyTree';
 
 /** Screen with the family tree of an animal. */
 export function PedigreeScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
   const { animalId } = useParams('CattlePedigree');
-  const { data, loading, error } = useRead(
+  const { data, loading, error } = useLocalData(
     () => getPedigreeData(animalId),
     animalId,
     useDataVersion(),
   );
-  const tree = data && familyTree(data);
+  const tree = data && buildFamilyTree(data);
   const window = useWindowDimensions();
   const scroll = useRef<ScrollViewInstance>(null);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'flex-start',
     justifyContent: 'center',
-    paddingHorizontal: TREE_PADDING,
-    paddingBottom: space.edge,
+    paddingHorizontal: FAMILY_TREE_PADDING,
+    paddingBottom: spacing.edge,
   },
 });

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { statusIds } from '@/constants/animalPropertyIds';
-import { getActivitiesOfAnimal, groupByMonth } from '@/core/activities/history';
+import { getActivitiesOfAnimal, getMonthsOfActivities } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import type { Activity, Animal } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Activity, Animal } from '@/store/recordTypes';
 import { MonthList } from '../activities/history/MonthList';
 import { openRoute } from '../navigation';
 
@@ -23,7 +23,7 @@ export function Timeline({ animal }: { animal: Animal }) {
     loading,
     error,
     retry,
-  } = useRead(() => getActivitiesOfAnimal(animal), animal.id, dataVersion);
+  } = useLocalData(() => getActivitiesOfAnimal(animal), animal.id, dataVersion);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);
@@ -32,7 +32,7 @@ export function Timeline({ animal }: { animal: Animal }) {
   return (
     <MonthList
       singleAnimal
-      months={groupByMonth(data)}
+      months={getMonthsOfActivities(data)}
       loadEntries={async ({ start, end }, page) =>
         page > 1
           ? []

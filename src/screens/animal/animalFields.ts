@@ -1,6 +1,6 @@
-import type { Field } from '@/components/fields/Fields';
+import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItem';
-import { optionsWithAdd } from '@/components/fields/useExtendableList';
+import { toExtendableOptions } from '@/components/fields/useExtendableList';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import type { ListKind } from '@/constants/listKinds';
@@ -11,6 +11,7 @@ import { addCattleGroup } from '@/core/groups/actions';
 import { addDeathCause } from '@/core/lists/actions';
 import { addPasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
 import {
   useEarTagColors,
   useGroups,
@@ -18,11 +19,10 @@ import {
   usePastures,
   usePermission,
   usePreference,
-} from '@/store/hooks';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+} from '@/store/storeHooks';
 import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/validationPatterns';
 
-export type AnimalField = Field<AnimalForm>;
+export type AnimalField = FieldDefinition<AnimalForm>;
 
 /** Whether the form adds an animal, edits one, or adds a calf whose birth is being recorded. */
 type AnimalFormMode = 'add' | 'edit' | 'calf';
@@ -53,7 +53,7 @@ const canBreed = ({ STATUS, TYPE, SEX }: AnimalForm) =>
  * Validates only values that the user has changed, because values that were stored earlier may
  * break newer rules.
  */
-export const onlyIfChanged =
+export const validateOnlyIfChanged =
   (stored: unknown, ...checks: Validator[]): Validator =>
   (value, values) =>
     value === stored ? undefined : checks.map((check) => check(value, values)).find(Boolean);
@@ -67,7 +67,7 @@ const hasValidCharacters = matchesPattern(
  * Returns the fields that are always visible in the form of an animal, such as ear tag, type and
  * breed.
  */
-export function useMainFields({ mode, start, isFirst }: AnimalFormContext): AnimalField[] {
+export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const ranchId = useAppSelector(({ user }) => user.ranch?.id);
@@ -97,7 +97,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       label: 'VISUAL_ID',
       placeholder: 'PLACEHOLDER_EAR_TAG',
       maxLength: 16,
-      checks: [required, onlyIfChanged(start.VISUAL_ID, hasValidCharacters)],
+      checks: [required, validateOnlyIfChanged(start.VISUAL_ID, hasValidCharacters)],
       locked: () => mode === 'edit' && tagIsFixed,
     },
     {
@@ -106,7 +106,11 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       placeholder: 'PLACEHOLDER_EID',
       maxLength: 16,
       checks: [
-        onlyIfChanged(start.EID, hasValidCharacters, matchesPattern(/^.{3,}$/, 'EID_MIN_REQUIRE')),
+        validateOnlyIfChanged(
+          start.EID,
+          hasValidCharacters,
+          matchesPattern(/^.{3,}$/, 'EID_MIN_REQUIRE'),
+        ),
       ],
       locked: () => mode === 'edit' && eidIsFixed,
     },
@@ -173,7 +177,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       control: 'select',
       checks: [required],
       locked: isEdited,
-      ...optionsWithAdd(
+      ...toExtendableOptions(
         lists.breed,
         {
           add: 'ADD_NEW_BREED',
@@ -196,7 +200,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       checks: [required],
       shown: (form) => !isDeadOrReference(form),
       locked: isEdited,
-      ...optionsWithAdd(
+      ...toExtendableOptions(
         lists.pasture,
         {
           add: 'ADD_NEW_PASTURE',
@@ -232,7 +236,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       placeholder: 'SELECT_DEATH_CAUSE',
       control: 'manySelect',
       shown: isDead,
-      ...optionsWithAdd(
+      ...toExtendableOptions(
         lists.deathCause,
         {
           add: 'ADD_DEATH_CAUSE',
@@ -250,7 +254,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       label: 'GROUP',
       placeholder: 'SELECT_GROUP',
       control: 'manySelect',
-      ...optionsWithAdd(
+      ...toExtendableOptions(
         lists.group,
         {
           add: 'ADD_NEW_GROUP',

@@ -1,20 +1,20 @@
 import { StyleSheet, View } from 'react-native';
-import { selectedName } from '@/components/fields/listItem';
-import type { Fact } from '@/components/records/Facts';
+import { findSelectedName } from '@/components/fields/listItem';
+import type { Fact } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
-import { radius, space, tone } from '@/components/theme';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
+import { animalStatusColor } from '@/constants/animalColorsAndIcons';
 import {
   animalTypeIds,
   breedStatusIds,
   ownerShipIds,
   statusIds,
 } from '@/constants/animalPropertyIds';
-import { animalStatusColor } from '@/constants/animals';
-import { displayedType, isCalf, isSteer } from '@/core/animals/animalTraits';
+import { getDisplayedAnimalType, isCalf, isSteer } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
-import { useListWithDeleted, usePastures, useUnits } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
+import { useListWithDeleted, usePastures, useUnits } from '@/store/storeHooks';
 import { type DateValue, getRelativeTime, timestampToDateTime } from '@/utils/dates';
 import { formatMeasure, formatMoney, formatNumberToFourDigits } from '@/utils/numbers';
 import { parseJsonOr } from '@/utils/parseJsonOr';
@@ -50,7 +50,10 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
     { label: t('EID'), value: animal.eid },
     { label: t('EAR_TAG_COLOR'), value: <Color code={animal.colorCode} name={animal.color} /> },
     { label: t('CATTLE_NAME'), value: animal.name },
-    { label: t('TYPE'), value: isCalf(animal) ? animal.animalType : displayedType(animal) },
+    {
+      label: t('TYPE'),
+      value: isCalf(animal) ? animal.animalType : getDisplayedAnimalType(animal),
+    },
     isCalf(animal) && { label: t('SEX'), value: animal.animalGender },
     (type === Cow || type === Calf) && {
       label: t('BREEDING_STATUS'),
@@ -65,7 +68,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
   ];
   const place = [
     { label: t('BREED'), value: animal.breed },
-    { label: t('PASTURE'), value: selectedName(pastures, animal.pastureId) },
+    { label: t('PASTURE'), value: findSelectedName(pastures, animal.pastureId) },
     { label: t('CATTLE_GROUP'), value: animal.multiGroupNames?.join(', ') },
   ];
   const death = [
@@ -77,7 +80,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
   ];
   const castration = [
     { label: t('CASTRATION_DATE'), value: day(animal.castrationDate) },
-    { label: t('CASTRATION_TYPE'), value: selectedName(castrations, animal.castrationTypeId) },
+    { label: t('CASTRATION_TYPE'), value: findSelectedName(castrations, animal.castrationTypeId) },
   ];
   const birth = [
     { label: t('BIRTH_DATE'), value: day(animal.birthDate) },
@@ -109,7 +112,10 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
       value: animal.purchasePrice ? formatMoney(animal.purchasePrice, CurrencyUnit) : undefined,
     },
     isBought && { label: t('PURCHASE_WEIGHT'), value: weight(animal.purchaseWeight) },
-    isBought && { label: t('SUPPLIER_NAME'), value: selectedName(vendors, animal.financeVendorId) },
+    isBought && {
+      label: t('SUPPLIER_NAME'),
+      value: findSelectedName(vendors, animal.financeVendorId),
+    },
     { label: t('NOTES'), value: animal.notes, long: Boolean(animal.notes) },
   ];
   return [
@@ -128,14 +134,14 @@ const Color = ({ code, name }: { code: string | null; name: string | null }) => 
   <View
     role="img"
     aria-label={name ?? undefined}
-    style={[styles.color, { backgroundColor: code || tone.page }]}
+    style={[styles.color, { backgroundColor: code || themeColors.page }]}
   />
 );
 
 const Status = ({ animal }: { animal: Animal }) => (
   <View style={styles.status}>
     <View style={[styles.dot, { backgroundColor: animalStatusColor(animal.animalStatusId) }]} />
-    <Text color={tone.title}>{animal.animalStatus}</Text>
+    <Text color={themeColors.title}>{animal.animalStatus}</Text>
   </View>
 );
 
@@ -144,9 +150,9 @@ const styles = StyleSheet.create({
     width: 18,
     height: 18,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
   },
-  status: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  dot: { width: 8, height: 8, borderRadius: radius.full },
+  status: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
+  dot: { width: 8, height: 8, borderRadius: cornerRadius.full },
 });

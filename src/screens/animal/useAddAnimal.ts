@@ -2,7 +2,7 @@ import { pdfReport } from '@/constants/pdfReportValues';
 import { addAnimal } from '@/core/animals/actions';
 import type { AnimalForm } from '@/core/animals/animalForm';
 import { countAnimals } from '@/core/animals/herdQueries';
-import { createAnimalEvent } from '@/services/analytics/events';
+import { createAnimalEvent } from '@/services/analytics/signedInEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 

@@ -1,17 +1,17 @@
 import { useState } from 'react';
-import { useFields, useLateDefaultValue } from '@/components/fields/Fields';
+import { useFormFields, useLateDefaultValue } from '@/components/fields/FormFields';
 import { useFormChanged } from '@/components/fields/useFormChanged';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { usePictures } from '@/components/pictures/usePictures';
 import { usePictureUploads } from '@/components/pictures/usePictureUploads';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import type { AnimalForm } from '@/core/animals/animalForm';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
 import { isEarTagTaken } from '@/core/animals/findAnimals';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useEarTagColors, usePreference } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Animal } from '@/store/recordTypes';
+import { useEarTagColors, usePreference } from '@/store/storeHooks';
 import type { AnimalFormContext } from './animalFields';
 
 interface Options
@@ -34,7 +34,7 @@ export function useAnimalForm({
   presetsColor = mode === 'add',
   isTagUsed = () => false,
 }: Options) {
-  const form = useFields<AnimalForm>({
+  const form = useFormFields<AnimalForm>({
     defaultValues: start,
     validateOnChange: true,
     keepHiddenValues: true,
@@ -42,7 +42,7 @@ export function useAnimalForm({
   const [storedPictures] = useState(animal?.media ?? []);
   const pictures = usePictures(storedPictures);
   const uploads = usePictureUploads(pictures.pictures, storedPictures);
-  const { attempt, busy, say, finish, finished, toast } = useAttempt();
+  const { attempt, busy, say, finish, finished, toast } = useActionRunner();
   const [isDuplicateTag, setDuplicateTag] = useState(false);
   const allowsDuplicateTags = usePreference('AllowDuplicateEarTag');
   const id = animal?.id ?? '';
@@ -68,7 +68,7 @@ export function useAnimalForm({
     finish,
     finished,
     toast,
-    guard: useLeaveGuard({ unsaved: changed && !finished }),
+    guard: useUnsavedChangesGuard({ unsaved: changed && !finished }),
     /** True if the animal was not saved because another animal has the same ear tag. */
     isDuplicateTag,
     closeDuplicateTag() {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { matchesPattern, required } from '@/components/fields/validators';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { joinTexts } from '@/components/titleCase';
@@ -9,9 +9,9 @@ import type { EditableListKind } from '@/constants/listKinds';
 import { isSameName } from '@/core/forms/formOptions';
 import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useList } from '@/store/hooks';
-import type { ListValue } from '@/store/rows';
+import type { ListValue } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useList } from '@/store/storeHooks';
 import { validInput } from '@/utils/validationPatterns';
 
 interface Props extends SheetProps {
@@ -25,8 +25,8 @@ export function ListValueSheet({ kind, value, open, onClose, onSaved }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const values = useList(kind);
-  const { attempt, busy, clearError, toast } = useAttempt();
-  const form = useFields({ defaultValues: { Name: '' } });
+  const { attempt, busy, clearError, toast } = useActionRunner();
+  const form = useFormFields({ defaultValues: { Name: '' } });
   const { reset } = form;
   useEffect(() => {
     if (!open) return;
@@ -34,7 +34,7 @@ export function ListValueSheet({ kind, value, open, onClose, onSaved }: Props) {
     clearError();
   }, [open, value, reset, clearError]);
 
-  const name: Field<{ Name: string }> = {
+  const name: FieldDefinition<{ Name: string }> = {
     name: 'Name',
     label: 'NAME',
     placeholder: 'CONFIGURATION_PLACEHOLDER',

@@ -4,24 +4,24 @@ import { StyleSheet, View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { IconButton } from '@/components/IconButton';
 import { RecordList } from '@/components/lists/RecordList';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
-import { size, space, tone } from '@/components/theme';
+import { size, spacing, themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { type EditableListKind, ENUM_VALUES_ARRAY } from '@/constants/listKinds';
 import { deleteCommonEnum, getCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { useList } from '@/store/hooks';
-import type { ListValue } from '@/store/rows';
+import type { ListValue } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useList } from '@/store/storeHooks';
 import { useParams } from '../navigation';
 import { ConfigurationScreen } from './ConfigurationScreen';
 import { ListValueSheet } from './ListValueSheet';
@@ -35,12 +35,12 @@ function List({ kind }: { kind: EditableListKind }) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const values = useList(kind);
-  const { loading, error, retry } = useRead(
+  const { loading, error, retry } = useLocalData(
     () => dispatch(getCommonEnum(kind)),
     kind,
     useDataVersion(),
   );
-  const { attempt, say, toast } = useAttempt();
+  const { attempt, say, toast } = useActionRunner();
   /** The list value that the open sheet renames or deletes; undefined if the sheet adds one. */
   const [value, setValue] = useState<ListValue>();
   const [open, setOpen] = useState<'value' | 'delete'>();
@@ -57,7 +57,7 @@ function List({ kind }: { kind: EditableListKind }) {
 
   const row = (item: ListValue) =>
     item.isEditable ? (
-      <Row
+      <RecordRow
         title={item.name}
         right={
           <View style={styles.buttons}>
@@ -76,7 +76,7 @@ function List({ kind }: { kind: EditableListKind }) {
       />
     ) : (
       <View style={styles.fixed}>
-        <Text color={tone.quiet}>{item.name}</Text>
+        <Text color={themeColors.quiet}>{item.name}</Text>
       </View>
     );
 
@@ -134,15 +134,15 @@ export function ListValuesScreen() {
 }
 
 const styles = StyleSheet.create({
-  top: { paddingVertical: space.m },
-  buttons: { flexDirection: 'row', gap: space.xs },
+  top: { paddingVertical: spacing.m },
+  buttons: { flexDirection: 'row', gap: spacing.xs },
   fixed: {
     justifyContent: 'center',
     minHeight: size.row,
-    marginHorizontal: -space.edge,
-    paddingHorizontal: space.edge,
+    marginHorizontal: -spacing.edge,
+    paddingHorizontal: spacing.edge,
     borderBottomWidth: 1,
-    borderBottomColor: tone.disabledLine,
-    backgroundColor: tone.sunken,
+    borderBottomColor: themeColors.disabledLine,
+    backgroundColor: themeColors.sunken,
   },
 });

@@ -1,38 +1,43 @@
 import { useEffect } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormButtons } from '@/components/FormButtons';
-import { type Field, Fields, useFields, useLateDefaultValue } from '@/components/fields/Fields';
-import type { ListKey } from '@/components/fields/listItem';
+import {
+  type FieldDefinition,
+  FormFields,
+  useFormFields,
+  useLateDefaultValue,
+} from '@/components/fields/FormFields';
+import type { ListItemKey } from '@/components/fields/listItem';
 import { SelectField } from '@/components/fields/SelectField';
 import { required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { toUploadFiles, usePictures } from '@/components/pictures/usePictures';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { tone } from '@/components/theme';
+import { themeColors } from '@/components/theme';
 import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/contactReasonIds';
 import { OFFBOARDING_REASON_ID } from '@/constants/selectOptions';
 import { getContactReasons } from '@/core/lists/actions';
 import { sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useOnline } from '@/store/hooks';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
 
 const CLOSE_DELAY_MS = 2000;
 
 interface Values {
-  REASON: ListKey;
+  REASON: ListItemKey;
   NOTES: string;
 }
 
-const logChosenReason = (reason: ListKey) => {
+const logChosenReason = (reason: ListItemKey) => {
   const event = OFFBOARDING_REASON_ID.find(({ id }) => id === reason);
   if (!event) return;
   const eventDescription = OFFBOARDING_REASON_CONTACT_DESCRIPTION + event.name;
@@ -51,22 +56,22 @@ export function ContactScreen() {
   const allReasons = useAppSelector(({ enums }) => enums.contactReason);
   const reasons = allReasons.filter(({ isHidden }) => !isHidden);
   const pictures = usePictures();
-  const { attempt, busy, finish, finished, toast } = useAttempt();
-  const form = useFields<Values>({ defaultValues: { REASON: '', NOTES: '' } });
+  const { attempt, busy, finish, finished, toast } = useActionRunner();
+  const form = useFormFields<Values>({ defaultValues: { REASON: '', NOTES: '' } });
   useLateDefaultValue(
     form,
     'REASON',
     reasons.find(({ sv_id }) => sv_id === FEEDBACK_REASON_ID)?.sv_id,
   );
   const hasNotes = useWatch({ control: form.control, compute: ({ NOTES }) => Boolean(NOTES) });
-  const guard = useLeaveGuard({ unsaved: hasNotes && !finished });
+  const guard = useUnsavedChangesGuard({ unsaved: hasNotes && !finished });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new connection repeats the request.
   useEffect(() => {
     dispatch(getContactReasons()).catch(console.log);
   }, [dispatch, online]);
 
-  const fields: Field<Values>[] = [
+  const fields: FieldDefinition<Values>[] = [
     {
       name: 'REASON',
       label: 'REASON',
@@ -78,7 +83,7 @@ export function ContactScreen() {
           {...field}
           options={reasons}
           hideSearch
-          value={value as ListKey}
+          value={value as ListItemKey}
           onChange={(reason) => {
             onChange(reason);
             logChosenReason(reason);
@@ -129,9 +134,9 @@ export function ContactScreen() {
       toast={toast}
       scrollRef={form.scrollRef}
     >
-      <Fields form={form} fields={fields} />
+      <FormFields form={form} fields={fields} />
       {isDelete ? (
-        <Text color={tone.errorText} style={{ textAlign: 'center' }}>
+        <Text color={themeColors.errorText} style={{ textAlign: 'center' }}>
           {t('DELETE_ACCOUNT_DESCRIPTION')}
         </Text>
       ) : (

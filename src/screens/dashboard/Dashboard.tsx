@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import { AlertCards } from '@/components/animals/AlertCards';
 import { CalvingCards } from '@/components/animals/CalvingCards';
 import { Button } from '@/components/Button';
-import type { Attempt } from '@/components/hooks/useAttempt';
+import type { RunAction } from '@/components/hooks/useActionRunner';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
-import { EmptyCard, type WidgetProps } from '@/components/records/Widget';
+import { EmptyCard, type TitledSectionProps } from '@/components/records/TitledSection';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { titleCase } from '@/components/titleCase';
@@ -12,11 +12,11 @@ import { ACTIVITY_ID } from '@/constants/activities';
 import { animalTypeIds, breedStatusIds } from '@/constants/animalPropertyIds';
 import { getActivityAlert } from '@/core/animals/actions';
 import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
-import { ignoreAlert } from '@/core/tasks/completeAlerts';
+import { ignoreActivityAlert } from '@/core/tasks/completeActivityAlerts';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes } from '@/store/hooks';
-import type { AnimalAlert, DashboardPart } from '@/store/rows';
+import type { AnimalAlert, DashboardPart } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
@@ -33,7 +33,7 @@ import { UnsentRecords } from './UnsentRecords';
  * The dashboard of a ranch with animals: sync status, due activities and tasks, and numbers about
  * the herd.
  */
-export function Dashboard({ attempt }: { attempt: Attempt }) {
+export function Dashboard({ attempt }: { attempt: RunAction }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
@@ -44,7 +44,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
   const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
   const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
 
-  const widgetProps = (name: DashboardPart): WidgetProps => ({
+  const widgetProps = (name: DashboardPart): TitledSectionProps => ({
     loading: isFirstSync,
     failed: failed.includes(name),
     onRetry: () => dispatch(refreshDashboard()),
@@ -53,7 +53,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
 
   const ignore = ({ sv_id, taskTypeDesc }: AnimalAlert) =>
     attempt('dashboard: ignore an alert', async () => {
-      await ignoreAlert({ animalId: sv_id, activityId: taskTypeDesc });
+      await ignoreActivityAlert({ animalId: sv_id, activityId: taskTypeDesc });
       await dispatch(getActivityAlert());
     });
 

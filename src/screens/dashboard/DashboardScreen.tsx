@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Screen } from '@/components/Screen';
-import { size, space } from '@/components/theme';
+import { size, spacing } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
@@ -22,7 +22,7 @@ export function DashboardScreen() {
     ({ user, animal }) =>
       user.firstLoginRequest && user.userInfo?.animalCount === 0 && animal.animalChart.length === 0,
   );
-  const { attempt, toast } = useAttempt();
+  const { attempt, toast } = useActionRunner();
   useAutomaticSync();
   useDashboardRefresh();
 
@@ -55,5 +55,5 @@ export function DashboardScreen() {
 
 const styles = StyleSheet.create({
   sync: { minHeight: size.touch },
-  page: { paddingTop: space.xs, gap: space.l },
+  page: { paddingTop: spacing.xs, gap: spacing.l },
 });

@@ -1,13 +1,17 @@
 import { StyleSheet } from 'react-native';
 import { AnimalCardHeader } from '@/components/animals/AnimalCardHeader';
 import { Card } from '@/components/records/Card';
-import { Chip, Chips } from '@/components/records/Chip';
-import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
+import { Chip, ChipList } from '@/components/records/Chip';
+import {
+  CardsSection,
+  EmptyCard,
+  type TitledSectionProps,
+} from '@/components/records/TitledSection';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { useTranslate } from '@/localization/i18n';
-import { useEarTagColors } from '@/store/hooks';
-import type { DryCow } from '@/store/rows';
+import type { DryCow } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
+import { useEarTagColors } from '@/store/storeHooks';
 import { formatDate, parseServerTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
 
@@ -17,7 +21,7 @@ async function open({ cattleId }: DryCow) {
 }
 
 /** Lists the dry cows, which give no milk until their next calving. */
-export function DryCows(widget: WidgetProps) {
+export function DryCows(widget: TitledSectionProps) {
   const t = useTranslate();
   const cows = useAppSelector(({ dashboard }) => dashboard.dryPeriodWidgetData);
   const colors = useEarTagColors();
@@ -31,16 +35,16 @@ export function DryCows(widget: WidgetProps) {
     return (
       <Card onPress={() => void open(cow).catch(console.log)} style={styles.card}>
         <AnimalCardHeader animal={{ visualId, colorId, colorCode }} />
-        <Chips>
+        <ChipList>
           <Chip icon="calendar" label={t('LAST_CALVING')} text={calved} />
           <Chip label={t('LACTATION')} text={lactation} />
-        </Chips>
+        </ChipList>
       </Card>
     );
   };
 
   return (
-    <CardsWidget
+    <CardsSection
       {...widget}
       title={t('DRY_PERIOD')}
       items={cows}

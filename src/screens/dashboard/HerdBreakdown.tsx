@@ -2,16 +2,16 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
-import { Widget, type WidgetProps } from '@/components/records/Widget';
+import { TitledSection, type TitledSectionProps } from '@/components/records/TitledSection';
 import { Text } from '@/components/Text';
-import { useLargeText } from '@/components/textScale';
-import { size, space, tone } from '@/components/theme';
+import { useHasLargeText } from '@/components/textScale';
+import { size, spacing, themeColors } from '@/components/theme';
 import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/animalPropertyIds';
 import { colors } from '@/constants/colors';
-import { displayedTypeId } from '@/core/animals/animalTraits';
+import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { HerdCount } from '@/store/rows';
+import type { HerdCount } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
 
 interface Category {
@@ -25,7 +25,7 @@ const { Bull, Cow, Calf, replacementHeifer, Steer } = animalTypeIds;
 
 const isActive = ({ animalStatusId }: HerdCount) => animalStatusId === statusIds.Active;
 const isActiveType = (type: number) => (animals: HerdCount) =>
-  isActive(animals) && displayedTypeId(animals) === type;
+  isActive(animals) && getDisplayedAnimalTypeId(animals) === type;
 
 const categories: Category[] = [
   { name: 'ANIMALS', icon: 'group', includes: isActive },
@@ -55,36 +55,36 @@ const categories: Category[] = [
 const total = (counts: HerdCount[]) => counts.reduce((sum, { count }) => sum + count, 0);
 
 /** Shows the number of animals in each category, such as bulls or pregnant cows. */
-export function HerdBreakdown(widget: WidgetProps) {
+export function HerdBreakdown(widget: TitledSectionProps) {
   const t = useTranslate();
   const counts = useAppSelector(({ animal }) => animal.animalChart);
   const wide = useWindowDimensions().width > size.column;
-  const large = useLargeText();
+  const large = useHasLargeText();
   return (
-    <Widget {...widget} title={t('HERD_BREAKDOWN')}>
+    <TitledSection {...widget} title={t('HERD_BREAKDOWN')}>
       <View style={styles.cards}>
-        {categories.map(({ name, icon, color = tone.quiet, includes }) => (
+        {categories.map(({ name, icon, color = themeColors.quiet, includes }) => (
           <View key={name} style={[styles.cell, wide && styles.quarter, large && styles.whole]}>
             <Card style={styles.card}>
               <View style={styles.icon}>
                 <Icon name={icon} size={28} color={color} />
               </View>
               <Text variant="display">{total(counts.filter(includes))}</Text>
-              <Text color={tone.quiet}>{t(name)}</Text>
+              <Text color={themeColors.quiet}>{t(name)}</Text>
             </Card>
           </View>
         ))}
       </View>
-    </Widget>
+    </TitledSection>
   );
 }
 
 const styles = StyleSheet.create({
-  cards: { flexDirection: 'row', flexWrap: 'wrap', margin: -space.xs },
-  cell: { width: '50%', padding: space.xs },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', margin: -spacing.xs },
+  cell: { width: '50%', padding: spacing.xs },
   quarter: { width: '25%' },
   // With large text, each card takes the whole width of the screen instead of half.
   whole: { width: '100%' },
-  card: { flexGrow: 1, gap: 0, minHeight: 92, padding: space.l },
-  icon: { position: 'absolute', top: space.m, right: space.m },
+  card: { flexGrow: 1, gap: 0, minHeight: 92, padding: spacing.l },
+  icon: { position: 'absolute', top: spacing.m, right: spacing.m },
 });

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
-import { useActivityCardWidth } from '@/components/activities/cardWidth';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
+import { useActivityCardWidth } from '@/components/activities/activityCardWidth';
 import { Button } from '@/components/Button';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
-import { CardsWidget, type WidgetProps } from '@/components/records/Widget';
+import { CardsSection, type TitledSectionProps } from '@/components/records/TitledSection';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
-import { ACTIVITY_ID, activityById } from '@/constants/activities';
+import { spacing, themeColors } from '@/components/theme';
+import { ACTIVITY_ID, findActivityKindById } from '@/constants/activities';
 import { activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
-import type { LatestActivity } from '@/store/rows';
+import type { LatestActivity } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
 import { timeDifference } from '@/utils/dates';
 import { renderLimitedText } from '@/utils/texts';
@@ -19,7 +19,7 @@ import { ActivityDetailSheet } from '../activities/history/ActivityDetailSheet';
 import { openRoute } from '../navigation';
 
 /** Shows the most recent activities of the ranch, including those recorded on other phones. */
-export function LatestActivities(widget: WidgetProps) {
+export function LatestActivities(widget: TitledSectionProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
   const now = useCurrentTime();
@@ -28,7 +28,7 @@ export function LatestActivities(widget: WidgetProps) {
   const [open, setOpen] = useState(false);
 
   const card = (row: LatestActivity) => {
-    const kind = activityById(row.activityTypeId)?.kind ?? 'treatment';
+    const kind = findActivityKindById(row.activityTypeId)?.kind ?? 'treatment';
     const countLabel =
       row.activityTypeId === ACTIVITY_ID.pastureMaintenance ? 'PASTURE_COUNT' : 'COUNT';
     const when = timeDifference(row.activityCreatedOn, Math.max(row.activityCreatedOn, now));
@@ -41,8 +41,8 @@ export function LatestActivities(widget: WidgetProps) {
         style={styles.card}
       >
         <View style={styles.head}>
-          <ActivityTile kind={kind} round size={32} />
-          <Text variant="label" color={tone.title} style={styles.count}>
+          <ActivityIcon kind={kind} round size={32} />
+          <Text variant="label" color={themeColors.title} style={styles.count}>
             {`${t(countLabel)}${t('COLON')} ${row.counts}`}
           </Text>
         </View>
@@ -58,7 +58,7 @@ export function LatestActivities(widget: WidgetProps) {
 
   return (
     <>
-      <CardsWidget
+      <CardsSection
         {...widget}
         title={t('LATEST_ACTIVITIES')}
         action={
@@ -85,6 +85,6 @@ export function LatestActivities(widget: WidgetProps) {
 
 const styles = StyleSheet.create({
   card: { flexGrow: 1, gap: 4 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
   count: { flex: 1, textAlign: 'right' },
 });

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Bars } from '@/components/charts/Bars';
+import { BarChart } from '@/components/charts/BarChart';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
-import { Widget, type WidgetProps } from '@/components/records/Widget';
+import { TitledSection, type TitledSectionProps } from '@/components/records/TitledSection';
 import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { milkProductionWidgetDropdownOptions } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
@@ -16,7 +16,7 @@ import { useAppSelector } from '@/store/store';
 const THIS_WEEK = 2;
 
 /** Shows how much milk the herd gave in a period, the average per cow, and the best cow. */
-export function MilkProduction(widget: WidgetProps) {
+export function MilkProduction(widget: TitledSectionProps) {
   const t = useTranslate();
   const [period, setPeriod] = useState(THIS_WEEK);
   const [choosing, setChoosing] = useState(false);
@@ -43,7 +43,7 @@ export function MilkProduction(widget: WidgetProps) {
   );
 
   return (
-    <Widget {...widget} title={widget.failed ? t('MILK_PRODUCTION') : undefined}>
+    <TitledSection {...widget} title={widget.failed ? t('MILK_PRODUCTION') : undefined}>
       <Card>
         <View style={styles.head}>
           <Text variant="item" role="heading" aria-level={2} style={styles.title}>
@@ -67,7 +67,7 @@ export function MilkProduction(widget: WidgetProps) {
             t('LITERS'),
           ),
         )}
-        <Bars label={`${t('MILK_PRODUCTION')}, ${periodName}`} bars={bars} unit="L" />
+        <BarChart label={`${t('MILK_PRODUCTION')}, ${periodName}`} bars={bars} unit="L" />
       </Card>
       <ListSheet
         open={choosing}
@@ -81,36 +81,36 @@ export function MilkProduction(widget: WidgetProps) {
           setChoosing(false);
         }}
       />
-    </Widget>
+    </TitledSection>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.s },
   title: { flexGrow: 1 },
   period: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.s,
+    gap: spacing.s,
     minHeight: size.touch,
-    paddingLeft: space.m,
-    paddingRight: space.s,
+    paddingLeft: spacing.m,
+    paddingRight: spacing.s,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.field,
-    backgroundColor: tone.page,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.page,
   },
   fact: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
     alignItems: 'center',
-    columnGap: space.s,
+    columnGap: spacing.s,
     minHeight: 36,
-    paddingHorizontal: space.m,
-    paddingVertical: space.xs,
-    borderRadius: radius.full,
-    backgroundColor: tone.ground,
+    paddingHorizontal: spacing.m,
+    paddingVertical: spacing.xs,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.ground,
   },
   value: { marginLeft: 'auto' },
 });

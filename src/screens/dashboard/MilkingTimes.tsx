@@ -1,19 +1,23 @@
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { EarTag, type EarTagData } from '@/components/animals/EarTag';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
-import { Chip, Chips } from '@/components/records/Chip';
-import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
+import { Chip, ChipList } from '@/components/records/Chip';
+import {
+  CardsSection,
+  EmptyCard,
+  type TitledSectionProps,
+} from '@/components/records/TitledSection';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes } from '@/store/hooks';
-import type { MilkingTime } from '@/store/rows';
+import type { MilkingTime } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useActivityTypes } from '@/store/storeHooks';
 import { addDurationTime, formatDate, formatTimeOfDay, parseServerTime } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { truncateId } from '@/utils/texts';
@@ -33,7 +37,7 @@ const dueOf = ({ dueDate, dueTime }: MilkingTime) =>
  * Shows at which times which cows have to be milked next. Pressing a time selects its cows, to
  * record their milking.
  */
-export function MilkingTimes(widget: WidgetProps) {
+export function MilkingTimes(widget: TitledSectionProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
@@ -59,19 +63,19 @@ export function MilkingTimes(widget: WidgetProps) {
     return (
       <Card onPress={() => void milk(time).catch(console.log)} style={styles.card}>
         <View style={styles.head}>
-          <ActivityTile kind="milkingSession" round />
+          <ActivityIcon kind="milkingSession" round />
           <Text variant="title" style={styles.many}>
             {cowCount}
           </Text>
         </View>
-        <Chips>
+        <ChipList>
           <Chip icon="clock" label={t('DUE')} text={when} />
-        </Chips>
+        </ChipList>
         <View style={styles.cows}>
           {cows.slice(0, MAX_COWS).map((cow) => (
             <View key={cow.id} style={styles.cow}>
               <EarTag animal={cow} size={18} />
-              <Text variant="caption" color={tone.text}>
+              <Text variant="caption" color={themeColors.text}>
                 {truncateId(cow.visualId)}
               </Text>
             </View>
@@ -83,7 +87,7 @@ export function MilkingTimes(widget: WidgetProps) {
   };
 
   return (
-    <CardsWidget
+    <CardsSection
       {...widget}
       title={t('COWS_READY_FOR_MILKING').trim()}
       items={missedLast}
@@ -96,8 +100,8 @@ export function MilkingTimes(widget: WidgetProps) {
 
 const styles = StyleSheet.create({
   card: { flexGrow: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
   many: { flexShrink: 1 },
-  cows: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s + 2 },
-  cow: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  cows: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.s + 2 },
+  cow: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
 });

@@ -3,15 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Card } from '@/components/records/Card';
 import { Chip } from '@/components/records/Chip';
-import { Steps } from '@/components/Steps';
+import { StepIndicator } from '@/components/StepIndicator';
 import { Text } from '@/components/Text';
-import { radius, space, tone } from '@/components/theme';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
-import { stepsData } from '@/constants/setupSteps';
+import { stepsData } from '@/constants/ranchSetupSteps';
 import { useTranslate } from '@/localization/i18n';
-import { usePastures } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
+import { usePastures } from '@/store/storeHooks';
 import Ranch from '../../../assets/onboarding/welcome.svg';
 import { openRoute } from '../navigation';
 
@@ -60,9 +60,13 @@ export function SetupProgress() {
         <Text variant="display" role="heading" aria-level={1}>
           {t('WELCOME_TO_APP_HEAD')}
         </Text>
-        <Text color={tone.quiet}>{t('APP_DESCRIPTION')}</Text>
+        <Text color={themeColors.quiet}>{t('APP_DESCRIPTION')}</Text>
       </View>
-      <Steps labels={steps.map(({ title }) => title)} current={current} onPress={setCurrent} />
+      <StepIndicator
+        labels={steps.map(({ title }) => title)}
+        current={current}
+        onPress={setCurrent}
+      />
       <Card style={styles.step}>
         <View style={styles.head}>
           <Text variant="item">{`${t('STEP')} ${currentStep.step}`}</Text>
@@ -82,11 +86,11 @@ export function SetupProgress() {
             />
           </View>
           <Text variant="title">{currentStep.title}</Text>
-          <Text color={tone.quiet} style={styles.centred}>
+          <Text color={themeColors.quiet} style={styles.centred}>
             {currentStep.description}
           </Text>
           <View>
-            <Chip text={currentStep.badgeText} background={tone.ground} />
+            <Chip text={currentStep.badgeText} background={themeColors.ground} />
           </View>
         </View>
         {current === LOCATIONS && (
@@ -101,10 +105,10 @@ export function SetupProgress() {
 }
 
 const styles = StyleSheet.create({
-  words: { gap: space.xs },
-  step: { flexGrow: 1, gap: space.m, padding: space.l },
+  words: { gap: spacing.xs },
+  step: { flexGrow: 1, gap: spacing.m, padding: spacing.l },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.s },
-  picture: { overflow: 'hidden', borderRadius: radius.full },
+  middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: spacing.s },
+  picture: { overflow: 'hidden', borderRadius: cornerRadius.full },
   centred: { textAlign: 'center' },
 });

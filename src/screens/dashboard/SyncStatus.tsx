@@ -2,10 +2,10 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { parseDateValue, timeDifference } from '@/utils/dates';
 
 /** Shows the time of the last sync, or that a sync is running, or that the device is offline. */
@@ -19,16 +19,16 @@ export function SyncStatus() {
   const synced = `${t('LAST_SYNC')} ${ago}`.trim();
   return (
     <View role="status" style={styles.status}>
-      <Text color={tone.quiet} style={styles.text}>
+      <Text color={themeColors.quiet} style={styles.text}>
         {loading ? t('SYNC_IN_PROGRESS') : online ? synced : t('NO_INETERNET')}
       </Text>
       {loading ? (
-        <ActivityIndicator aria-hidden size={18} color={tone.action} />
+        <ActivityIndicator aria-hidden size={18} color={themeColors.action} />
       ) : (
         <Icon
           name={!online ? 'offline' : syncIconError ? 'syncFailed' : 'synced'}
           size={18}
-          color={online ? tone.link : tone.quiet}
+          color={online ? themeColors.link : themeColors.quiet}
         />
       )}
     </View>
@@ -38,6 +38,6 @@ export function SyncStatus() {
 const styles = StyleSheet.create({
   // The line is as high as the spinner that appears during a sync, so that the content below
   // doesn't move.
-  status: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: 22 },
+  status: { flexDirection: 'row', alignItems: 'center', gap: spacing.s, minHeight: 22 },
   text: { flexShrink: 1 },
 });

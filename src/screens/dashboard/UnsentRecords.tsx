@@ -3,15 +3,15 @@ import { View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
-import { Row } from '@/components/records/Row';
+import { useLocalData } from '@/components/hooks/useLocalData';
+import { RecordRow } from '@/components/records/RecordRow';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
-import { findUnsentRecords } from '@/sync/push';
+import { findUnsentRecords } from '@/sync/pushUnsentRecords';
 
 const MAX_TAGS = 6;
 
@@ -27,15 +27,17 @@ export function UnsentRecords() {
   const [open, setOpen] = useState(false);
   const reported = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
-  const { data: unsent } = useRead(findUnsentRecords, syncing, useDataVersion());
+  const { data: unsent } = useLocalData(findUnsentRecords, syncing, useDataVersion());
   // If no record is waiting to be sent any more, the user has deleted the rejected ones, so they
   // are no longer listed.
   const rejected = unsent?.length === 0 ? [] : reported;
   if (rejected.length === 0 && !open) {
-    return !!unsent?.length && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;
+    return (
+      !!unsent?.length && !syncing && <Text color={themeColors.quiet}>{t('WAITS_FOR_SYNC')}</Text>
+    );
   }
   return (
-    <View style={{ paddingTop: space.s }}>
+    <View style={{ paddingTop: spacing.s }}>
       <Banner
         kind="error"
         text={t(rejected.length === 1 ? 'RECORD_NOT_SENT' : 'RECORDS_NOT_SENT').replace(
@@ -48,9 +50,9 @@ export function UnsentRecords() {
         <Text>{t('NOT_SENT_DESCRIPTION')}</Text>
         {rejected.map(({ what, which, why }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a record may be rejected twice.
-          <Row key={at} title={t(toTranslationKey(what))} text={joinTags(which)}>
-            <Text color={tone.errorText}>{why}</Text>
-          </Row>
+          <RecordRow key={at} title={t(toTranslationKey(what))} text={joinTags(which)}>
+            <Text color={themeColors.errorText}>{why}</Text>
+          </RecordRow>
         ))}
       </BottomSheet>
     </View>

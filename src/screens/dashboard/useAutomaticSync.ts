@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { DEFAULT_AUTO_SYNC_TIMER } from '@/constants/autoSyncInterval';
-import { hasActivities } from '@/core/activities/history';
-import { useOnline } from '@/store/hooks';
+import { hasActivities } from '@/core/activities/activityHistory';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { sync } from '@/sync/sync';
 import { timeDifferenceMinutes } from '@/utils/dates';
 

@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { isSelectingAnimals, resetHerdList } from '@/core/animals/selection';
+import { isSelectingAnimals, resetHerdList } from '@/core/animals/animalSelection';
 import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 

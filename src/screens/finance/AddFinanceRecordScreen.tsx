@@ -1,17 +1,17 @@
 import { useNavigation } from '@react-navigation/native';
 import { FormButtons } from '@/components/FormButtons';
-import { Fields } from '@/components/fields/Fields';
+import { FormFields } from '@/components/fields/FormFields';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { addNewFinance } from '@/core/finance/actions';
 import { useTranslate } from '@/localization/i18n';
-import { financeLogEvents } from '@/services/analytics/events';
-import { useOnline, usePreference } from '@/store/hooks';
+import { financeLogEvents } from '@/services/analytics/signedInEvents';
 import { useAppDispatch } from '@/store/store';
-import { pushNow } from '@/sync/sync';
+import { useOnline, usePreference } from '@/store/storeHooks';
+import { pushWithoutPull } from '@/sync/sync';
 import { useFinanceForm } from './useFinanceForm';
 
 const CLOSE_DELAY_MS = 2000;
@@ -24,8 +24,8 @@ export function AddFinanceRecordScreen() {
   const currency = usePreference('CurrencyUnit');
   const online = useOnline();
   const { form, fields, toFinanceRecord } = useFinanceForm();
-  const { attempt, busy, finish, finished, toast } = useAttempt();
-  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !finished });
+  const { attempt, busy, finish, finished, toast } = useActionRunner();
+  const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !finished });
 
   const save = form.submit(async (values) => {
     const done = await attempt('finance: add', async () => {
@@ -42,7 +42,7 @@ export function AddFinanceRecordScreen() {
     if (!done) return;
     finish(t('FINANCE_SUCCESSFUL'), CLOSE_DELAY_MS, navigation.goBack);
     // Sends the new income or expense to the server at once. If that fails, the next sync sends it.
-    if (online) void pushNow(dispatch, false).catch(console.log);
+    if (online) void pushWithoutPull(dispatch, false).catch(console.log);
   });
 
   return (
@@ -52,7 +52,7 @@ export function AddFinanceRecordScreen() {
       toast={toast}
       scrollRef={form.scrollRef}
     >
-      <Fields form={form} fields={fields} />
+      <FormFields form={form} fields={fields} />
       {guard.confirmSheet}
     </Screen>
   );

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Ring } from '@/components/charts/Ring';
+import { RingChart } from '@/components/charts/RingChart';
 import { Text } from '@/components/Text';
-import { radius, space } from '@/components/theme';
-import type { FinanceTotal } from '@/core/finance/summary';
+import { cornerRadius, spacing } from '@/components/theme';
+import type { FinanceTotal } from '@/core/finance/financeSummary';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference } from '@/store/hooks';
+import { usePreference } from '@/store/storeHooks';
 import { formatMoney, formatMoneyShort } from '@/utils/numbers';
 import { StatementLine } from './StatementLine';
 
@@ -22,7 +22,7 @@ export function CategoryChart({ title, financeTotal: { total, parts } }: Props) 
   const unit = usePreference('CurrencyUnit');
   return (
     <View style={styles.shares}>
-      <Ring
+      <RingChart
         label={`${title}: ${formatMoney(total, unit)}`}
         slices={parts.map(({ label, color, percent }) => ({ key: label, color, amount: percent }))}
       >
@@ -32,7 +32,7 @@ export function CategoryChart({ title, financeTotal: { total, parts } }: Props) 
         <Text variant="title" style={styles.centred}>
           {formatMoneyShort(total, unit)}
         </Text>
-      </Ring>
+      </RingChart>
       {parts.map(({ label, color, percent, amount }) => (
         <StatementLine
           key={label}
@@ -47,8 +47,8 @@ export function CategoryChart({ title, financeTotal: { total, parts } }: Props) 
 }
 
 const styles = StyleSheet.create({
-  shares: { gap: space.s },
+  shares: { gap: spacing.s },
   centred: { textAlign: 'center' },
   part: { minHeight: 28 },
-  dot: { width: 12, height: 12, borderRadius: radius.full },
+  dot: { width: 12, height: 12, borderRadius: cornerRadius.full },
 });

@@ -1,11 +1,11 @@
 import { useWatch } from 'react-hook-form';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItem';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
-import { type FinanceFilters, financeFilters } from '@/store/filters';
+import { type FinanceFilters, financeFilters } from '@/store/listFilters';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useFinanceCategories } from './useFinanceCategories';
 
@@ -23,11 +23,11 @@ export function FinanceFilterSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const applied = useAppSelector(({ finance }) => finance.financeFilters);
-  const form = useFields<FinanceFilters>({ defaultValues: applied });
+  const form = useFormFields<FinanceFilters>({ defaultValues: applied });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
   const { fieldTexts, options } = useFinanceCategories(type);
 
-  const fields: Field<FinanceFilters>[] = [
+  const fields: FieldDefinition<FinanceFilters>[] = [
     {
       name: 'FINANCE_TYPE',
       label: 'FINANCE_TYPE',
@@ -43,7 +43,7 @@ export function FinanceFilterSheet({ open, onClose }: SheetProps) {
       shown: ({ FINANCE_TYPE }) => Boolean(FINANCE_TYPE),
     },
     ...dateFilters.map(
-      (name): Field<FinanceFilters> => ({
+      (name): FieldDefinition<FinanceFilters> => ({
         name,
         label: name,
         placeholder: 'PICK_DATE',

@@ -1,23 +1,23 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { RecordList } from '@/components/lists/RecordList';
 import { SelectionBar } from '@/components/lists/SelectionBar';
-import { usePages } from '@/components/lists/usePages';
+import { usePagedList } from '@/components/lists/usePagedList';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { deleteFinance } from '@/core/finance/actions';
 import { getFilter } from '@/core/finance/financeQueries';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import type { FinanceFilters } from '@/store/filters';
-import { useOnline } from '@/store/hooks';
-import type { Finance } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { FinanceFilters } from '@/store/listFilters';
+import type { Finance } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { FinanceRecordRow, hasServerId } from './FinanceRecordRow';
+import { useOnline } from '@/store/storeHooks';
+import { canDeleteFinanceRecord, FinanceRecordRow } from './FinanceRecordRow';
 import { FinanceRecordSheet } from './FinanceRecordSheet';
 
 interface Props {
@@ -37,7 +37,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
     items,
     loadMore: more,
     ...read
-  } = usePages((page) => getFilter(filters, page), filters, useDataVersion());
+  } = usePagedList((page) => getFilter(filters, page), filters, useDataVersion());
   const [selected, setSelected] = useState<ReadonlyMap<string, Finance>>(new Map());
   /**
    * The income or expense that the bottom sheet shows. Stays set while the sheet closes, so that
@@ -46,7 +46,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
   const [sheetRecord, setSheetRecord] = useState<Finance>();
   const [open, setOpen] = useState(false);
   const [deleting, setDeleting] = useState(false);
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, say, toast } = useActionRunner();
 
   const toggle = (record: Finance) =>
     setSelected((before) => {
@@ -56,7 +56,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
     });
   const clearSelection = () => setSelected(new Map());
   const selectAll = async () => {
-    const all = (await getFilter(filters)).filter(hasServerId);
+    const all = (await getFilter(filters)).filter(canDeleteFinanceRecord);
     // "Select All" first reads all records from the database. If the user selects or deselects a
     // record meanwhile, "Select All" has no effect.
     setSelected((now) =>
@@ -141,7 +141,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
 }
 
 const styles = StyleSheet.create({
-  toast: { paddingHorizontal: space.edge, paddingVertical: space.m },
-  bar: { paddingVertical: space.s, borderTopWidth: 1, borderTopColor: tone.line },
-  button: { paddingHorizontal: space.edge },
+  toast: { paddingHorizontal: spacing.edge, paddingVertical: spacing.m },
+  bar: { paddingVertical: spacing.s, borderTopWidth: 1, borderTopColor: themeColors.line },
+  button: { paddingHorizontal: spacing.edge },
 });

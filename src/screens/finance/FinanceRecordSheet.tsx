@@ -1,13 +1,13 @@
-import { selectedName } from '@/components/fields/listItem';
-import { Facts } from '@/components/records/Facts';
+import { findSelectedName } from '@/components/fields/listItem';
+import { FactTable } from '@/components/records/FactTable';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { useTranslate } from '@/localization/i18n';
-import { useListWithDeleted, usePreference } from '@/store/hooks';
-import type { Finance } from '@/store/rows';
+import type { Finance } from '@/store/recordTypes';
+import { useListWithDeleted, usePreference } from '@/store/storeHooks';
 import { timestampToDateTime } from '@/utils/dates';
 import { formatMoney } from '@/utils/numbers';
-import { financeTypeName } from './FinanceRecordRow';
+import { translateFinanceType } from './FinanceRecordRow';
 
 interface Props extends SheetProps {
   record: Finance;
@@ -21,14 +21,14 @@ export function FinanceRecordSheet({ record, ...sheet }: Props) {
   const vendors = useListWithDeleted('FinanceVendor');
   const partner =
     record.financeTypeId === FINANCE_TYPE.INCOME
-      ? selectedName(customers, record.financeCustomerId || record.financeCustomerLocalId)
-      : selectedName(vendors, record.financeVendorId || record.financeVendorLocalId);
+      ? findSelectedName(customers, record.financeCustomerId || record.financeCustomerLocalId)
+      : findSelectedName(vendors, record.financeVendorId || record.financeVendorLocalId);
   return (
     <BottomSheet {...sheet} title={record.financeDetail ?? ''}>
-      <Facts
+      <FactTable
         dividers
         facts={[
-          { label: t('FINANCE_TYPE'), value: financeTypeName(t, record) },
+          { label: t('FINANCE_TYPE'), value: translateFinanceType(t, record) },
           { label: t('PAYMENT_DATE'), value: timestampToDateTime(record.paymentDate) },
           { label: t('AMOUNT'), value: formatMoney(record.amount, unit) },
           { label: t('RECORD_DATE'), value: timestampToDateTime(record.recordDate) },

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import {
   type CategoryTotal,
-  getBalance,
+  getFinanceBalance,
   getFinanceTotal,
-  getFirstRecordDate,
-} from '@/core/finance/summary';
+  getFirstFinanceRecordDate,
+} from '@/core/finance/financeSummary';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference } from '@/store/hooks';
+import { usePreference } from '@/store/storeHooks';
 import { formatDate } from '@/utils/dates';
 import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
@@ -19,7 +19,7 @@ import { StatementLine } from './StatementLine';
  * Number of income categories, and of expense categories, that the short version of the financial
  * statement lists.
  */
-export const SHORT_LINE_COUNT = 4;
+export const SHORT_STATEMENT_CATEGORY_COUNT = 4;
 
 interface Props {
   categories: readonly CategoryTotal[];
@@ -35,7 +35,7 @@ interface Props {
 export function FinanceStatement({ categories, short = false, children }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
-  const since = getFirstRecordDate(categories);
+  const since = getFirstFinanceRecordDate(categories);
   return (
     <View style={styles.bill}>
       {[
@@ -51,14 +51,16 @@ export function FinanceStatement({ categories, short = false, children }: Props)
               name={title}
               figure={formatMoney(total, unit)}
             />
-            {lines.slice(0, short ? SHORT_LINE_COUNT : undefined).map(({ name, amount }) => (
-              <StatementLine
-                key={name}
-                name={name}
-                figure={formatMoney(amount, unit)}
-                style={styles.part}
-              />
-            ))}
+            {lines
+              .slice(0, short ? SHORT_STATEMENT_CATEGORY_COUNT : undefined)
+              .map(({ name, amount }) => (
+                <StatementLine
+                  key={name}
+                  name={name}
+                  figure={formatMoney(amount, unit)}
+                  style={styles.part}
+                />
+              ))}
           </View>
         );
       })}
@@ -68,7 +70,7 @@ export function FinanceStatement({ categories, short = false, children }: Props)
         sum
         name={t('TOTAL')}
         text={since === undefined ? undefined : t('SINCE').replace('$', formatDate(since))}
-        figure={formatMoney(getBalance(categories), unit)}
+        figure={formatMoney(getFinanceBalance(categories), unit)}
         figureStyle={styles.result}
       />
     </View>
@@ -76,10 +78,10 @@ export function FinanceStatement({ categories, short = false, children }: Props)
 }
 
 const styles = StyleSheet.create({
-  bill: { gap: space.l },
-  side: { gap: space.s },
+  bill: { gap: spacing.l },
+  side: { gap: spacing.s },
   // Aligns the names of the categories with the heading "Income" or "Expense" above them.
-  part: { paddingLeft: 36 + space.m },
-  bar: { height: space.s, marginHorizontal: -space.edge, backgroundColor: tone.sunken },
+  part: { paddingLeft: 36 + spacing.m },
+  bar: { height: spacing.s, marginHorizontal: -spacing.edge, backgroundColor: themeColors.sunken },
   result: { fontSize: 28, lineHeight: 36 },
 });

@@ -4,20 +4,20 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { getCategoryTotals, getFinanceTotal } from '@/core/finance/summary';
+import { getCategoryTotals, getFinanceTotal } from '@/core/finance/financeSummary';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { CategoryChart } from './CategoryChart';
-import { FinanceStatement, SHORT_LINE_COUNT } from './FinanceStatement';
+import { FinanceStatement, SHORT_STATEMENT_CATEGORY_COUNT } from './FinanceStatement';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 const { income_chart, expense_chart, view_finance_summary } = OFFBOARDING_EVENT_INFO;
@@ -30,7 +30,11 @@ const sides = [
 /** Shows the total income, the total expenses, and a chart of their categories. */
 export function FinanceSummary() {
   const t = useTranslate();
-  const { data: categories, error, retry } = useRead(getCategoryTotals, 'money', useDataVersion());
+  const {
+    data: categories,
+    error,
+    retry,
+  } = useLocalData(getCategoryTotals, 'money', useDataVersion());
   const [tab, setTab] = useState(0);
   const [showsFullStatement, setShowsFullStatement] = useState(false);
   const focused = useIsFocused();
@@ -50,7 +54,7 @@ export function FinanceSummary() {
   }
   if (!categories) return <DelayedSpinner />;
   const hasMoreLines = sides.some(
-    (side) => getFinanceTotal(categories, side.type).lines.length >= SHORT_LINE_COUNT,
+    (side) => getFinanceTotal(categories, side.type).lines.length >= SHORT_STATEMENT_CATEGORY_COUNT,
   );
   return (
     <>
@@ -93,14 +97,14 @@ export function FinanceSummary() {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.l, padding: space.edge },
+  page: { gap: spacing.l, padding: spacing.edge },
   // Keeps the space around the "View More" button small, so that the total is also visible on small
   // phones.
   more: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    marginVertical: -space.s,
+    marginVertical: -spacing.s,
   },
-  tabs: { marginHorizontal: -space.edge },
+  tabs: { marginHorizontal: -spacing.edge },
 });

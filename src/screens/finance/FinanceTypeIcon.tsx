@@ -1,5 +1,5 @@
 import { Icon } from '@/components/icons/Icon';
-import { Tile } from '@/components/records/Tile';
+import { IconTile } from '@/components/records/IconTile';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 
 const colorsByType = {
@@ -12,8 +12,8 @@ export function FinanceTypeIcon({ type }: { type: number | null }) {
   const kind = type === FINANCE_TYPE.INCOME ? 'income' : 'expense';
   const { color, background } = colorsByType[kind];
   return (
-    <Tile round size={36} background={background} aria-hidden>
+    <IconTile round size={36} background={background} aria-hidden>
       <Icon name={kind} size={20} color={color} />
-    </Tile>
+    </IconTile>
   );
 }

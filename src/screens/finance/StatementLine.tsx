@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/Text';
-import { useLargeText } from '@/components/textScale';
-import { space, tone } from '@/components/theme';
+import { useHasLargeText } from '@/components/textScale';
+import { spacing, themeColors } from '@/components/theme';
 
 interface Props {
   name: string;
@@ -27,7 +27,7 @@ export function StatementLine({
   style,
   figureStyle,
 }: Props) {
-  const large = useLargeText();
+  const large = useHasLargeText();
   const variant = sum ? 'title' : undefined;
   return (
     <View style={[styles.line, large && styles.lines, style]}>
@@ -38,7 +38,11 @@ export function StatementLine({
           {text && <Text variant="caption">{text}</Text>}
         </View>
       </View>
-      <Text variant={variant} color={tone.title} style={[styles.figure, !large && figureStyle]}>
+      <Text
+        variant={variant}
+        color={themeColors.title}
+        style={[styles.figure, !large && figureStyle]}
+      >
         {figure}
       </Text>
     </View>
@@ -46,8 +50,8 @@ export function StatementLine({
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  label: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.m },
+  label: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.m },
   name: { flexShrink: 1 },
   // If the line is too narrow for the name and the amount, the amount moves below the name.
   lines: { flexWrap: 'wrap', rowGap: 0 },

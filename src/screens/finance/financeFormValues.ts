@@ -1,19 +1,19 @@
-import type { ListKey } from '@/components/fields/listItem';
+import type { ListItemKey } from '@/components/fields/listItem';
 import { getDate } from '@/utils/dates';
 
 /** Values of the form for adding an income or expense. */
 export interface FinanceFormValues {
   FINANCE_TYPE: number | null;
-  INCOME_EXPENSE_DETAIL: ListKey;
+  INCOME_EXPENSE_DETAIL: ListItemKey;
   RECORD_DATE: Date;
   DATE_OF_PAYMENT: Date;
   COST_PRICE: string;
-  FINANCE_VENDOR: ListKey;
-  FINANCE_CUSTOMER: ListKey;
+  FINANCE_VENDOR: ListItemKey;
+  FINANCE_CUSTOMER: ListItemKey;
   NOTES: string;
 }
 
-export const newFinanceValues = (): FinanceFormValues => ({
+export const createFinanceFormValues = (): FinanceFormValues => ({
   FINANCE_TYPE: null,
   INCOME_EXPENSE_DETAIL: '',
   RECORD_DATE: getDate(),

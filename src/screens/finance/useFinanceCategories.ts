@@ -1,6 +1,6 @@
-import { optionsWithAdd } from '@/components/fields/useExtendableList';
+import { toExtendableOptions } from '@/components/fields/useExtendableList';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { addFinanceDetail } from '@/core/finance/actions';
 import { getFinanceDetails } from '@/core/finance/financeQueries';
@@ -31,7 +31,7 @@ const texts = {
 export function useFinanceCategories(type: number | null) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { data, retry } = useRead(
+  const { data, retry } = useLocalData(
     async () => (type ? getFinanceDetails(type) : []),
     type,
     useDataVersion(),
@@ -50,7 +50,7 @@ export function useFinanceCategories(type: number | null) {
   const emptyList = { message: 'NO_DETAIL_YET', description: 'NO_DETAIL_SUBTITLE' } as const;
   return {
     fieldTexts: { label, placeholder },
-    ...optionsWithAdd(
+    ...toExtendableOptions(
       options,
       { add, name: label, placeholder: input, none: emptyList, maxLength: 50 },
       save,

@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form';
-import { type Field, useFields } from '@/components/fields/Fields';
-import { isListItem, toPillOptions } from '@/components/fields/listItem';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
+import { matchesListItem, toPillOptions } from '@/components/fields/listItem';
 import {
   matchesPattern,
   required,
@@ -9,13 +9,13 @@ import {
 } from '@/components/fields/validators';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
-import { toAgentIds } from '@/core/finance/activityFinance';
-import { financeTypeNameById, type NewFinance } from '@/core/finance/mapping';
+import { toFinanceAgentIds } from '@/core/finance/activityFinance';
+import { getFinanceTypeName, type NewFinanceRecord } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference, useUser } from '@/store/hooks';
+import { usePreference, useUser } from '@/store/storeHooks';
 import { getDateAddedCurrentTime } from '@/utils/dates';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import { type FinanceFormValues, newFinanceValues } from './financeFormValues';
+import { createFinanceFormValues, type FinanceFormValues } from './financeFormValues';
 import { useFinanceCategories } from './useFinanceCategories';
 import { useVendorsAndCustomers } from './useVendorsAndCustomers';
 
@@ -32,12 +32,12 @@ export function useFinanceForm() {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   const { fullName } = useUser();
-  const form = useFields({ defaultValues: newFinanceValues() });
+  const form = useFormFields({ defaultValues: createFinanceFormValues() });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
   const { fieldTexts, ...categories } = useFinanceCategories(type);
   const { vendors, customers } = useVendorsAndCustomers(form);
 
-  const fields: Field<FinanceFormValues>[] = [
+  const fields: FieldDefinition<FinanceFormValues>[] = [
     {
       name: 'FINANCE_TYPE',
       label: 'FINANCE_TYPE',
@@ -88,17 +88,19 @@ export function useFinanceForm() {
     { name: 'NOTES', label: 'NOTES', placeholder: 'NOTES_PLACEHOLDER', control: 'notes' },
   ];
 
-  const toFinanceRecord = (values: FinanceFormValues): NewFinance => {
+  const toFinanceRecord = (values: FinanceFormValues): NewFinanceRecord => {
     const type = Number(values.FINANCE_TYPE);
     const category = categories.options.find((option) =>
-      isListItem(option, values.INCOME_EXPENSE_DETAIL),
+      matchesListItem(option, values.INCOME_EXPENSE_DETAIL),
     );
     if (!category) throw new Error(t('NOT_SAVED'));
-    const partner = toAgentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
+    const partner = toFinanceAgentIds(
+      type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR,
+    );
     return {
       amount: Number(values.COST_PRICE),
       financeTypeId: type,
-      financeType: financeTypeNameById(type) ?? '',
+      financeType: getFinanceTypeName(type) ?? '',
       financeDetails: category.name ?? '',
       financeDetailId: category.sv_id,
       financeDetailLocalId: category.id,

@@ -1,6 +1,6 @@
-import { type FieldsForm, useLateDefaultValue } from '@/components/fields/Fields';
+import { type FormFieldsState, useLateDefaultValue } from '@/components/fields/FormFields';
 import { useExtendableList } from '@/components/fields/useExtendableList';
-import { useListWithDeleted } from '@/store/hooks';
+import { useListWithDeleted } from '@/store/storeHooks';
 import type { FinanceFormValues } from './financeFormValues';
 
 /** Server id of the options "General Vendor" and "General Customer", which are preselected. */
@@ -26,7 +26,7 @@ const customer = {
  * Returns the options for the form fields "Vendor" and "Customer". Users can add options, but can't
  * reuse the name of a deleted one.
  */
-export function useVendorsAndCustomers(form: FieldsForm<FinanceFormValues>) {
+export function useVendorsAndCustomers(form: FormFieldsState<FinanceFormValues>) {
   const vendors = useExtendableList('FinanceVendor', vendor, useListWithDeleted('FinanceVendor'));
   const customers = useExtendableList(
     'FinanceCustomer',

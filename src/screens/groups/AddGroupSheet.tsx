@@ -1,23 +1,23 @@
 import { useState } from 'react';
-import { useFields } from '@/components/fields/Fields';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFormFields } from '@/components/fields/FormFields';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { addCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useGroups } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
-import { groupNameField } from './groupNameField';
+import { useGroups } from '@/store/storeHooks';
+import { createGroupNameField } from './groupNameField';
 
 /** Bottom sheet for adding a cattle group. Afterwards, the user can add another one. */
 export function AddGroupSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const groups = useGroups();
-  const { attempt, busy, toast } = useAttempt();
+  const { attempt, busy, toast } = useActionRunner();
   const [added, setAdded] = useState(false);
-  const form = useFields({ defaultValues: { GROUP: '' } });
+  const form = useFormFields({ defaultValues: { GROUP: '' } });
 
   const add = form.submit(async ({ GROUP }, key) => {
     const done = await attempt('groups: add', () => dispatch(addCattleGroup(GROUP.trim(), key)));
@@ -30,7 +30,7 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
       title={t('ADD_NEW_GROUP')}
-      fields={[groupNameField(groups)]}
+      fields={[createGroupNameField(groups)]}
       saveLabel={t('ADD')}
       onSave={add}
     >

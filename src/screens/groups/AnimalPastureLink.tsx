@@ -2,9 +2,9 @@ import { StyleSheet } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { size, space, tone } from '@/components/theme';
-import { usePastures } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import { size, spacing, themeColors } from '@/components/theme';
+import type { Animal } from '@/store/recordTypes';
+import { usePastures } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 
 /** Link that shows the name of an animal's pasture and opens the pasture. */
@@ -19,15 +19,15 @@ export function AnimalPastureLink({ animal: { pasture, pastureId } }: { animal: 
       }
       style={styles.link}
     >
-      <Icon name="fence" size={20} color={tone.quiet} />
-      <Text variant="button" color={currentPasture ? tone.link : tone.quiet}>
+      <Icon name="fence" size={20} color={themeColors.quiet} />
+      <Text variant="button" color={currentPasture ? themeColors.link : themeColors.quiet}>
         {currentPasture?.name ?? pasture}
       </Text>
-      {currentPasture && <Icon name="right" size={18} color={tone.link} />}
+      {currentPasture && <Icon name="right" size={18} color={themeColors.link} />}
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  link: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: size.touch },
+  link: { flexDirection: 'row', alignItems: 'center', gap: spacing.s, minHeight: size.touch },
 });

@@ -1,27 +1,27 @@
 import { useEffect } from 'react';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Card } from '@/components/records/Card';
-import { Facts } from '@/components/records/Facts';
+import { FactTable } from '@/components/records/FactTable';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { animalsInGroup } from '@/core/animals/animalsByPastureOrGroup';
+import { getAnimalsInGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
 import { getOnBoarding } from '@/services/analytics/onboardingEvents';
-import { useGroups } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useGroups } from '@/store/storeHooks';
 import { convertTimeFormat } from '@/utils/dates';
 import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
 import { openRoute, useParams } from '../navigation';
 import { AnimalPastureLink } from './AnimalPastureLink';
-import { groupNameField } from './groupNameField';
+import { createGroupNameField } from './groupNameField';
 
 interface Values {
   GROUP: string;
@@ -49,16 +49,22 @@ export function GroupDetail() {
   const { seletedGroup: group } = useParams('GroupDetail');
   const id = group.sv_id;
   const groups = useGroups();
-  const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useDataVersion());
-  const form = useFields<Values>({ defaultValues: { GROUP: group.name, ANIMAL_COUNT: undefined } });
-  const count: Field<Values> = {
+  const { data: animals = [], loading } = useLocalData(
+    () => getAnimalsInGroup(id),
+    id,
+    useDataVersion(),
+  );
+  const form = useFormFields<Values>({
+    defaultValues: { GROUP: group.name, ANIMAL_COUNT: undefined },
+  });
+  const count: FieldDefinition<Values> = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',
     draw: ({ label }) => <ReadOnlyField label={label} text={String(countNotDeleted(animals))} />,
   };
 
   const refusal = async () => {
-    const remaining = countNotDeleted(await animalsInGroup(id));
+    const remaining = countNotDeleted(await getAnimalsInGroup(id));
     return remaining ? t('GROUP_DELETED_ERROR').replace('$', String(remaining)) : undefined;
   };
 
@@ -66,7 +72,7 @@ export function GroupDetail() {
     <RecordScreen
       title={t('GROUP_DETAILS')}
       form={form}
-      fields={[groupNameField(groups, group), count]}
+      fields={[createGroupNameField(groups, group), count]}
       hint={<EditHint />}
       save={{
         run({ GROUP }, since) {
@@ -94,7 +100,7 @@ export function GroupDetail() {
         onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}
         top={
           <Card>
-            <Facts facts={[{ label: t('GROUP_NAME'), value: group.name }]} />
+            <FactTable facts={[{ label: t('GROUP_NAME'), value: group.name }]} />
           </Card>
         }
         emptyDescription={t('NO_ANIMALS_FOUND_IN_GROUP_DESCRIPTION')}

@@ -1,20 +1,20 @@
 import { useEffect, useState } from 'react';
 import { animalCountText } from '@/components/animals/animalCountText';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { countByGroup } from '@/core/animals/animalsByPastureOrGroup';
+import { countAnimalsByGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { getCattleGroups } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useGroups } from '@/store/hooks';
-import type { CattleGroup } from '@/store/rows';
+import type { CattleGroup } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useGroups } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { AddGroupSheet } from './AddGroupSheet';
 
@@ -24,7 +24,7 @@ export function GroupsScreen() {
   const dispatch = useAppDispatch();
   const groups = useGroups();
   const dataVersion = useDataVersion();
-  const { data: counts, ...read } = useRead(countByGroup, 'groups', dataVersion);
+  const { data: counts, ...read } = useLocalData(countAnimalsByGroup, 'groups', dataVersion);
   const [adding, setAdding] = useState(false);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);
 
@@ -36,13 +36,13 @@ export function GroupsScreen() {
   const row = (group: CattleGroup) => {
     const count = counts?.get(group.sv_id) ?? 0;
     return (
-      <Row
+      <RecordRow
         picture={<Initials name={group.name} />}
         title={group.name ?? ''}
         onPress={() => openRoute('GroupDetail', { seletedGroup: group })}
       >
         <Chip dot={count ? colors.active : colors.silverColor} text={animalCountText(t, count)} />
-      </Row>
+      </RecordRow>
     );
   };
 

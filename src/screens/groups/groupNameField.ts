@@ -1,13 +1,13 @@
-import type { Field } from '@/components/fields/Fields';
+import type { FieldDefinition } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
 import { isSameName } from '@/core/forms/formOptions';
-import type { CattleGroup } from '@/store/rows';
+import type { CattleGroup } from '@/store/recordTypes';
 
 /**
  * Returns the form field for the name of a cattle group, which must be unique. `group` is the group
  * that is being renamed; omit it for a new group.
  */
-export const groupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
+export const createGroupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
   ({
     name: 'GROUP',
     label: 'GROUP_NAME',
@@ -20,4 +20,4 @@ export const groupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
           ? 'GROUP_ALREADY_EXISTS'
           : undefined,
     ],
-  }) satisfies Field<{ GROUP: string }>;
+  }) satisfies FieldDefinition<{ GROUP: string }>;

@@ -116,7 +116,7 @@ test('a group can be deleted once it contains only deleted animals', async () =>
 test('groups are not shown as empty if their animals cannot be counted', async () => {
   await database.open();
   await database.write((writer) => GroupManager.insert(writer, [{ sv_id: 8, name: 'Wet' }]));
-  const count = jest.spyOn(animalsByPlace, 'countByGroup');
+  const count = jest.spyOn(animalsByPlace, 'countAnimalsByGroup');
   count.mockRejectedValue(new Error('Disk error'));
   await renderScreen(GroupsScreen);
   await screen.findByText('Disk error');

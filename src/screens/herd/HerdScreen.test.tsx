@@ -1,6 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
-import { clearSelection, selectAllMatching, selectAnimals } from '@/core/animals/selection';
+import {
+  clearAnimalSelection,
+  selectAllMatchingAnimals,
+  selectAnimals,
+} from '@/core/animals/animalSelection';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
@@ -92,15 +96,15 @@ test('a selected calf stays selected when it gets its server id', async () => {
 
 test('selecting all search results keeps the earlier selection', async () => {
   await select('Calf 1');
-  await act(() => store.dispatch(selectAllMatching({ VISUAL_ID: 'Cow' })));
-  await act(() => store.dispatch(selectAllMatching({ VISUAL_ID: 'Calf' })));
+  await act(() => store.dispatch(selectAllMatchingAnimals({ VISUAL_ID: 'Cow' })));
+  await act(() => store.dispatch(selectAllMatchingAnimals({ VISUAL_ID: 'Calf' })));
   expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
 });
 
 test('deselecting while all animals are being selected leaves none selected', async () => {
   await select('Calf 1');
-  const all = store.dispatch(selectAllMatching({}));
-  store.dispatch(clearSelection());
+  const all = store.dispatch(selectAllMatchingAnimals({}));
+  store.dispatch(clearAnimalSelection());
   await act(() => all);
   expect(selectedTags()).toEqual([]);
 });

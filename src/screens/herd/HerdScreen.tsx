@@ -12,13 +12,17 @@ import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { clearSelection, selectAllMatching, toggleSelection } from '@/core/animals/selection';
+import {
+  clearAnimalSelection,
+  selectAllMatchingAnimals,
+  toggleSelection,
+} from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useOnline } from '@/store/hooks';
-import type { ActivityType, Animal } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { openMenu, openRoute, useParams } from '../navigation';
 import { SelectedAnimalsBar } from './SelectedAnimalsBar';
 import { useHerdFilter } from './useHerdFilter';
@@ -51,7 +55,7 @@ function Herd() {
   const [confirmingLeave, setConfirmingLeave] = useState(false);
   const filter = useHerdFilter(storedFilters, {
     onFilter: (payload) => {
-      dispatch(clearSelection());
+      dispatch(clearAnimalSelection());
       dispatch({ type: 'ASSERT_FILTERS', payload });
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
@@ -64,7 +68,7 @@ function Herd() {
   }, []);
 
   const leave = () => {
-    dispatch(clearSelection());
+    dispatch(clearAnimalSelection());
     dispatch({ type: 'ASSERT_FILTERS', payload: {} });
     if (activity && fromChooseActivity) openRoute('Activities', { bottomNavigation: true });
     else navigation.goBack();
@@ -99,8 +103,8 @@ function Herd() {
           <SelectedAnimalsBar
             chosen={chosen}
             activity={activity}
-            onNone={() => dispatch(clearSelection())}
-            onAll={() => dispatch(selectAllMatching(filters))}
+            onNone={() => dispatch(clearAnimalSelection())}
+            onAll={() => dispatch(selectAllMatchingAnimals(filters))}
           />
         )
       }

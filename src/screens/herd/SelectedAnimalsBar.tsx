@@ -1,18 +1,18 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Button, ButtonRow } from '@/components/Button';
 import { Icon } from '@/components/icons/Icon';
 import { SelectionBar } from '@/components/lists/SelectionBar';
-import { Tile } from '@/components/records/Tile';
+import { IconTile } from '@/components/records/IconTile';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { useTextScale } from '@/components/textScale';
-import { space, tone } from '@/components/theme';
-import { ACTIVITY_ID, activityById } from '@/constants/activities';
+import { spacing, themeColors } from '@/components/theme';
+import { ACTIVITY_ID, findActivityKindById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { useActivityTypes } from '@/store/hooks';
-import type { ActivityType, Animal } from '@/store/rows';
+import type { ActivityType, Animal } from '@/store/recordTypes';
+import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute, useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
@@ -69,11 +69,11 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
       ) : (
         <ScrollView horizontal contentContainerStyle={styles.kinds}>
           {types.map((type) => {
-            const description = activityById(type.sv_id);
+            const description = findActivityKindById(type.sv_id);
             return (
               <Touchable key={type.id} onPress={() => startActivity(type)} style={typeStyle}>
-                {description && <ActivityTile kind={description.kind} size={48} />}
-                <Text variant="label" color={tone.title} style={styles.name}>
+                {description && <ActivityIcon kind={description.kind} size={48} />}
+                <Text variant="label" color={themeColors.title} style={styles.name}>
                   {t(toTranslationKey(type.name))}
                 </Text>
               </Touchable>
@@ -89,10 +89,10 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
               })
             }
           >
-            <Tile size={48} background={tone.chip}>
-              <Icon name="more" size={28} color={tone.title} />
-            </Tile>
-            <Text variant="label" color={tone.title} style={styles.name}>
+            <IconTile size={48} background={themeColors.chip}>
+              <Icon name="more" size={28} color={themeColors.title} />
+            </IconTile>
+            <Text variant="label" color={themeColors.title} style={styles.name}>
               {t('MORE_ACTIVITIES')}
             </Text>
           </Touchable>
@@ -105,13 +105,13 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
 
 const styles = StyleSheet.create({
   bar: {
-    paddingBottom: space.s,
+    paddingBottom: spacing.s,
     borderTopWidth: 1,
-    borderTopColor: tone.line,
-    backgroundColor: tone.page,
+    borderTopColor: themeColors.line,
+    backgroundColor: themeColors.page,
   },
-  buttons: { paddingHorizontal: space.edge },
-  kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.m },
-  kind: { alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
+  buttons: { paddingHorizontal: spacing.edge },
+  kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: spacing.m },
+  kind: { alignItems: 'center', gap: spacing.xs, paddingVertical: spacing.xs },
   name: { textAlign: 'center' },
 });

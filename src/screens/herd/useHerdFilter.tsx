@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { useFields } from '@/components/fields/Fields';
+import { useFormFields } from '@/components/fields/FormFields';
 import { IconButton } from '@/components/IconButton';
 import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
 import { useTranslate } from '@/localization/i18n';
-import { type AnimalFilters, animalFilters, withNullDefaults } from '@/store/filters';
-import { internalFilters, useFilterFields } from './filterFields';
+import { type AnimalFilters, animalFilters, fillMissingFilters } from '@/store/listFilters';
+import { hiddenFilterNames, useAnimalFilterFields } from './animalFilterFields';
 
 /** Returns a button that opens the filter sheet for a list of animals, and the sheet itself. */
 export function useHerdFilter(
@@ -13,14 +13,14 @@ export function useHerdFilter(
 ) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const form = useFields<AnimalFilters>({ defaultValues: filters });
-  const fields = useFilterFields();
-  const count = countFilters(filters, [...internalFilters, 'DELETED_ANIMAL']);
+  const form = useFormFields<AnimalFilters>({ defaultValues: filters });
+  const fields = useAnimalFilterFields();
+  const count = countFilters(filters, [...hiddenFilterNames, 'DELETED_ANIMAL']);
 
   /** Combines the filters that the user has chosen with those that only the app sets. */
   const toAnimalFilters = (userFilters: Partial<AnimalFilters>) => {
     const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
-    return withNullDefaults(animalFilters, {
+    return fillMissingFilters(animalFilters, {
       ...userFilters,
       ACTIVITY_TABLE_NAME,
       SELECTED_ANIMALS,
@@ -53,7 +53,7 @@ export function useHerdFilter(
           setOpen(false);
         }}
         onClear={() => {
-          form.reset(withNullDefaults(animalFilters, {}));
+          form.reset(fillMissingFilters(animalFilters, {}));
           onFilter(toAnimalFilters({}));
         }}
       />

@@ -5,19 +5,19 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { IconButton } from '@/components/IconButton';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
-import { radius, tone } from '@/components/theme';
+import { cornerRadius, themeColors } from '@/components/theme';
 import { getKnowledgeBase, getVideoPreview } from '@/core/reports/tutorials';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { links } from '@/platform/links';
-import type { TutorialCategory } from '@/store/rows';
+import type { TutorialCategory } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 /** Lists tutorial videos by topic. A video opens in the browser or another app. */
@@ -26,7 +26,7 @@ export function KnowledgeBaseScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const categories = useAppSelector(({ knowledgeBase }) => knowledgeBase.knowledgeBase.data) ?? [];
-  const { attempt, busy, toast } = useAttempt();
+  const { attempt, busy, toast } = useActionRunner();
   const [loaded, setLoaded] = useState(false);
   const [tab, setTab] = useState(0);
   const category = categories[tab];
@@ -103,7 +103,7 @@ function VideoList({ category }: { category: TutorialCategory }) {
               <Text variant="item" style={styles.text}>
                 {t(toTranslationKey(title))}
               </Text>
-              <Icon name="knowledge" size={32} color={tone.link} />
+              <Icon name="knowledge" size={32} color={themeColors.link} />
             </View>
           </Card>
         );
@@ -113,7 +113,7 @@ function VideoList({ category }: { category: TutorialCategory }) {
 }
 
 const styles = StyleSheet.create({
-  picture: { width: '100%', height: 188, borderRadius: radius.field },
+  picture: { width: '100%', height: 188, borderRadius: cornerRadius.field },
   title: { flexDirection: 'row', alignItems: 'center' },
   text: { flex: 1 },
 });

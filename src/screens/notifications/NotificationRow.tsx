@@ -4,11 +4,11 @@ import { Icon } from '@/components/icons/Icon';
 import { Chip } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, space, tone } from '@/components/theme';
-import { activityById } from '@/constants/activities';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
+import { findActivityKindById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import type { Notification } from '@/store/rows';
+import type { Notification } from '@/store/recordTypes';
 import { formatRelativeTime } from '@/utils/dates';
 
 const MAX_TAG_LENGTH = 8;
@@ -30,18 +30,18 @@ export function NotificationRow({ notification, onPress }: Props) {
   const animals = notification.animals ?? [];
   const [first] = animals;
   const name = taskName ?? '';
-  const kind = activityById(activityTypeId)?.kind;
+  const kind = findActivityKindById(activityTypeId)?.kind;
   const variant = isRead ? 'body' : 'item';
   return (
     <Touchable onPress={onPress} style={styles.row}>
       <View aria-hidden style={styles.watermark}>
-        <Icon name={kind ?? 'bell'} size={64} color={tone.line} />
+        <Icon name={kind ?? 'bell'} size={64} color={themeColors.line} />
       </View>
       <View style={[styles.dot, !isRead && styles.unread]} />
       <View style={styles.texts}>
         <View style={styles.head}>
           <View style={styles.title}>
-            <Text variant={variant} color={tone.title}>
+            <Text variant={variant} color={themeColors.title}>
               {isSystemGenerated
                 ? t(toTranslationKey(name))
                 : `${t('REMINDER_TITLE')} "${t(toTranslationKey(name))}"`}
@@ -70,18 +70,24 @@ export function NotificationRow({ notification, onPress }: Props) {
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
-    gap: space.s,
-    paddingVertical: space.m,
+    gap: spacing.s,
+    paddingVertical: spacing.m,
     borderBottomWidth: 1,
-    borderBottomColor: tone.line,
+    borderBottomColor: themeColors.line,
   },
-  watermark: { position: 'absolute', top: space.m, right: 0 },
-  dot: { width: 8, height: 8, marginTop: 7, marginLeft: -space.m, borderRadius: radius.full },
-  unread: { backgroundColor: tone.action },
-  texts: { flex: 1, gap: space.xs },
+  watermark: { position: 'absolute', top: spacing.m, right: 0 },
+  dot: {
+    width: 8,
+    height: 8,
+    marginTop: 7,
+    marginLeft: -spacing.m,
+    borderRadius: cornerRadius.full,
+  },
+  unread: { backgroundColor: themeColors.action },
+  texts: { flex: 1, gap: spacing.xs },
   // The time since the notification arrived stays on one line. With large text, it moves below the
   // title.
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.s },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: spacing.s },
   title: {
     flexGrow: 1,
     flexShrink: 1,
@@ -89,6 +95,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.s,
+    gap: spacing.s,
   },
 });

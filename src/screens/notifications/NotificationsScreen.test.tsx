@@ -5,9 +5,9 @@ import { statusIds } from '@/constants/animalPropertyIds';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { completeNotification } from '@/core/notifications/actions';
 import { NotificationManager } from '@/core/notifications/tableManager';
-import { completeAlert } from '@/core/tasks/completeAlerts';
+import { completeActivityAlert } from '@/core/tasks/completeActivityAlerts';
 import { TaskManager } from '@/core/tasks/tableManagers';
-import { replaceLinks } from '@/core/tasks/taskLinks';
+import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import { notification } from '@/database/tables/schedule';
@@ -71,7 +71,7 @@ test('a notification leaves out animals that were completed on the dashboard', a
     );
     const [task] = await TaskManager.insert(writer, [{ sv_id: 2, taskTypeDesc: `${WEANING}` }]);
     const links = [7, 8, 9].map((entityId) => ({ entityName: 'Cattle', entityId }));
-    if (task) await replaceLinks(writer, [{ task, links }]);
+    if (task) await replaceTaskLinks(writer, [{ task, links }]);
     const animals = [7, 8, 9].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
     await NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), { animals });
   });
@@ -83,12 +83,12 @@ test('a notification leaves out animals that were completed on the dashboard', a
     });
     await fireEvent.press(await screen.findByText(text));
   };
-  await completeAlert({ animalId: 8, activityId: WEANING });
+  await completeActivityAlert({ animalId: 8, activityId: WEANING });
   await open();
   await screen.findByText('For 7,9');
   await screen.unmount();
 
-  for (const animalId of [7, 9]) await completeAlert({ animalId, activityId: WEANING });
+  for (const animalId of [7, 9]) await completeActivityAlert({ animalId, activityId: WEANING });
   await open();
   await screen.findByText('Task already completed');
   await screen.unmount();

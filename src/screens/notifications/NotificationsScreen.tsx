@@ -3,13 +3,13 @@ import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { RecordList } from '@/components/lists/RecordList';
-import { usePages } from '@/components/lists/usePages';
+import { usePagedList } from '@/components/lists/usePagedList';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
@@ -19,11 +19,11 @@ import {
   markNotificationRead,
   readNotificationCount,
 } from '@/core/notifications/actions';
-import { getCompletedAnimals, getTaskByServerId } from '@/core/tasks/storedTasks';
+import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes } from '@/store/hooks';
-import type { Notification } from '@/store/rows';
+import type { Notification } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useActivityTypes } from '@/store/storeHooks';
 import { openMenu, openRoute } from '../navigation';
 import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
@@ -49,8 +49,8 @@ export function NotificationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
-  const list = usePages(getNotificationsPage, undefined, useDataVersion());
-  const { attempt, say, toast } = useAttempt();
+  const list = usePagedList(getNotificationsPage, undefined, useDataVersion());
+  const { attempt, say, toast } = useActionRunner();
   const { start, sheets } = useStartActivity(t('BACK_TO_NOTIFICATION'));
 
   const focused = useIsFocused();
@@ -76,7 +76,7 @@ export function NotificationsScreen() {
     const animalIds = (animals ?? []).map(({ id }) => id);
     // Leaves out animals whose automatic reminder was already completed on the dashboard. Reminders
     // that users have created always apply to all of their animals.
-    const done = isSystemGenerated ? await getCompletedAnimals(sv_id) : new Set();
+    const done = isSystemGenerated ? await getAnimalsWithCompletedTask(sv_id) : new Set();
     const remainingIds = animalIds.filter((id) => !done.has(id));
     if (remainingIds.length < animalIds.length && remainingIds.length === 0)
       return say(t('TASK_ALREADY_COMPLETED'));
@@ -116,7 +116,7 @@ export function NotificationsScreen() {
           'sv_id' in item ? (
             <NotificationRow notification={item} onPress={() => void open(item)} />
           ) : (
-            <Text color={tone.quiet} role="heading" style={styles.part}>
+            <Text color={themeColors.quiet} role="heading" style={styles.part}>
               {t(item.id)}
             </Text>
           )
@@ -128,4 +128,4 @@ export function NotificationsScreen() {
   );
 }
 
-const styles = StyleSheet.create({ part: { paddingTop: space.l, paddingBottom: space.xs } });
+const styles = StyleSheet.create({ part: { paddingTop: spacing.l, paddingBottom: spacing.xs } });

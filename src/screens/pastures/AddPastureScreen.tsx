@@ -1,23 +1,23 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
-import { Fields } from '@/components/fields/Fields';
+import { FormFields } from '@/components/fields/FormFields';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { pastureOwnershipById } from '@/constants/pastureOwnership';
+import { findPastureOwnershipById } from '@/constants/pastureOwnership';
 import { getPastures, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
-import { addPastureEvent } from '@/services/analytics/events';
+import { addPastureEvent } from '@/services/analytics/signedInEvents';
 import { getBackNavigation } from '@/store/backNavigation';
-import { useOnline } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { drawingReducer } from './outlineDrawing';
 import type { PastureFormValues } from './pastureFields';
 import { usePastureForm } from './usePastureForm';
@@ -29,7 +29,7 @@ export function AddPastureScreen() {
   const navigation = useNavigation();
   const online = useOnline();
   const { form, fields, request, touchingMap } = usePastureForm(useDevicePosition());
-  const { attempt, busy, toast } = useAttempt();
+  const { attempt, busy, toast } = useActionRunner();
   const [added, setAdded] = useState(false);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
   useEffect(() => {
@@ -40,7 +40,7 @@ export function AddPastureScreen() {
     // Tells the dashboard of a new ranch to show the next setup step when this screen closes.
     return () => void dispatch(getBackNavigation({ isPasture: true }));
   }, [dispatch]);
-  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !added });
+  const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !added });
 
   const add = form.submit(async (values: PastureFormValues, key) => {
     const record = request(values);
@@ -49,7 +49,7 @@ export function AddPastureScreen() {
       dispatch(savePasture(record, undefined, key)),
     );
     if (!done) return;
-    const ownership = pastureOwnershipById(values.TYPES);
+    const ownership = findPastureOwnershipById(values.TYPES);
     addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(record.acres ?? ''));
     setAdded(true);
   });
@@ -77,7 +77,7 @@ export function AddPastureScreen() {
       scrollRef={form.scrollRef}
       scrollLocked={touchingMap}
     >
-      <Fields form={form} fields={fields} />
+      <FormFields form={form} fields={fields} />
       <ConfirmSheet
         open={added}
         staysOpen

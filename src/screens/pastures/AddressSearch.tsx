@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { SearchField } from '@/components/fields/SearchField';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, shadow, size, space, tone } from '@/components/theme';
+import { cornerRadius, shadowStyles, size, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import type { FoundPlace } from '@/services/placeSearch';
@@ -51,14 +51,14 @@ const styles = StyleSheet.create({
   search: { zIndex: 1 },
   results: {
     position: 'absolute',
-    top: size.search + space.xs,
+    top: size.search + spacing.xs,
     left: 0,
     right: 0,
     maxHeight: 200,
     overflow: 'hidden',
-    borderRadius: radius.field,
-    backgroundColor: tone.page,
-    ...shadow.floating,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.page,
+    ...shadowStyles.floating,
   },
-  place: { minHeight: 50, justifyContent: 'center', paddingHorizontal: space.l },
+  place: { minHeight: 50, justifyContent: 'center', paddingHorizontal: spacing.l },
 });

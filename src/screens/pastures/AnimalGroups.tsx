@@ -2,18 +2,18 @@ import { StyleSheet, View } from 'react-native';
 import { AnimalTypeChip } from '@/components/animals/AnimalCard';
 import { EarTagPill } from '@/components/animals/EarTag';
 import { Icon } from '@/components/icons/Icon';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { getGroupById } from '@/core/groups/actions';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
-import { useGroups } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
+import { useGroups } from '@/store/storeHooks';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { renderLimitedText } from '@/utils/texts';
 import { openRoute } from '../navigation';
@@ -55,7 +55,7 @@ export function AnimalGroups({ animal, onMore }: Props) {
   return (
     <View style={styles.groups}>
       <View style={styles.caption}>
-        <Icon name="group" size={20} color={tone.quiet} />
+        <Icon name="group" size={20} color={themeColors.quiet} />
         <Text variant="caption">{t('GROUPS')}</Text>
       </View>
       {groups.length === 0 && <Text variant="caption">{t('EMPTY_ANIMAL_GROUP')}</Text>}
@@ -66,10 +66,10 @@ export function AnimalGroups({ animal, onMore }: Props) {
           onPress={() => open(group)}
           style={styles.link}
         >
-          <Text variant="caption" color={tone.link}>
+          <Text variant="caption" color={themeColors.link}>
             {renderLimitedText(nameOf(group), MAX_NAME_LENGTH)}
           </Text>
-          <Icon name="right" size={18} color={tone.link} />
+          <Icon name="right" size={18} color={themeColors.link} />
         </Touchable>
       ))}
       {hiddenCount > 0 && (
@@ -78,7 +78,7 @@ export function AnimalGroups({ animal, onMore }: Props) {
           onPress={onMore}
           style={styles.link}
         >
-          <Text variant="caption" color={tone.link}>{`+${hiddenCount}`}</Text>
+          <Text variant="caption" color={themeColors.link}>{`+${hiddenCount}`}</Text>
         </Touchable>
       )}
     </View>
@@ -98,11 +98,11 @@ export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props,
       </View>
       <Text>{joinTexts(t('ANIMAL_BELONGS_TO'), String(groups.length), t('GROUPS'))}</Text>
       {groups.map((group) => (
-        <Row
+        <RecordRow
           key={group.id}
           title={nameOf(group)}
           onPress={() => {
-            afterSheetClosed(() => void open(group));
+            runAfterSheetClosed(() => void open(group));
             sheet.onClose('button');
           }}
         />
@@ -112,19 +112,19 @@ export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props,
 }
 
 const styles = StyleSheet.create({
-  groups: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
-  caption: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  groups: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.s },
+  caption: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   link: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.xs,
+    gap: spacing.xs,
     minWidth: size.touch,
     minHeight: size.touch,
-    paddingHorizontal: space.m,
+    paddingHorizontal: spacing.m,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
   },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingBottom: space.m },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.m, paddingBottom: spacing.m },
 });

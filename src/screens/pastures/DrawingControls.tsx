@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { size, space, tone } from '@/components/theme';
+import { size, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import {
   type DrawingEvent,
@@ -76,10 +76,10 @@ const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    gap: space.s,
-    padding: space.s,
+    gap: spacing.s,
+    padding: spacing.s,
     borderTopWidth: 1,
-    borderTopColor: tone.line,
+    borderTopColor: themeColors.line,
   },
-  button: { flexGrow: 1, minHeight: size.touch, paddingHorizontal: space.m },
+  button: { flexGrow: 1, minHeight: size.touch, paddingHorizontal: spacing.m },
 });

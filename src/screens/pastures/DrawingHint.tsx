@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '@/components/IconButton';
 import { Text } from '@/components/Text';
-import { radius, shadow, space, tone } from '@/components/theme';
+import { cornerRadius, shadowStyles, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { type DrawingEvent, hasCrossingLines, type OutlineDrawing } from './outlineDrawing';
 
@@ -21,7 +21,11 @@ export function DrawingHint({ drawing, draw }: Props) {
   if (!message) return null;
   return (
     <View role="status" style={styles.hint}>
-      <Text variant="caption" color={linesCross ? tone.errorText : tone.text} style={styles.words}>
+      <Text
+        variant="caption"
+        color={linesCross ? themeColors.errorText : themeColors.text}
+        style={styles.words}
+      >
         {t(message)}
       </Text>
       {!linesCross && (
@@ -39,15 +43,15 @@ export function DrawingHint({ drawing, draw }: Props) {
 const styles = StyleSheet.create({
   hint: {
     position: 'absolute',
-    top: space.s,
-    left: space.s,
-    right: space.s,
+    top: spacing.s,
+    left: spacing.s,
+    right: spacing.s,
     flexDirection: 'row',
     alignItems: 'center',
-    paddingHorizontal: space.m,
-    borderRadius: radius.field,
-    backgroundColor: tone.page,
-    ...shadow.floating,
+    paddingHorizontal: spacing.m,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.page,
+    ...shadowStyles.floating,
   },
-  words: { flex: 1, paddingVertical: space.s },
+  words: { flex: 1, paddingVertical: spacing.s },
 });

@@ -1,22 +1,22 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewInstance } from 'react-native';
-import { outlineStyle, PastureOutlines } from '@/components/maps/PastureOutlines';
+import { PastureOutlines, pastureOutlineStyle } from '@/components/maps/PastureOutlines';
 import { RanchMap } from '@/components/maps/RanchMap';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone, typography } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors, typography } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { defaultLocation, layerStyles } from '@/constants/pastureMapDefaults';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/links';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import type { FoundPlace } from '@/services/placeSearch';
 import {
   adjustPadding,
   calculateBoundingBox,
-  closeRing,
+  closeOutline,
   getDynamicZoomLevel,
 } from '@/utils/pastureOutlines';
 import { AddressSearch } from './AddressSearch';
@@ -102,11 +102,11 @@ export function OutlineEditor({
   return (
     <View ref={ref} style={styles.editor}>
       <View style={styles.title}>
-        <Text variant="caption" color={tone.title} style={styles.words}>
+        <Text variant="caption" color={themeColors.title} style={styles.words}>
           {t('DRAW_PASTURE_AREA')}
         </Text>
         <Touchable role="link" onPress={openTutorial} style={styles.link}>
-          <Text variant="caption" color={tone.link}>
+          <Text variant="caption" color={themeColors.link}>
             {t('WATCH_TUTORIAL')}
           </Text>
         </Touchable>
@@ -138,12 +138,12 @@ const { circle } = layerStyles;
 function OutlineShapes({ corners, closedCorners, showsCorners }: OutlineDrawing) {
   return (
     <>
-      {closedCorners.length > 0 && <PastureOutlines rings={[closeRing(closedCorners)]} />}
+      {closedCorners.length > 0 && <PastureOutlines rings={[closeOutline(closedCorners)]} />}
       {corners.length > 1 && (
         <Shape
           id="lineSource"
-          geometry={{ type: 'LineString', coordinates: closeRing(corners) }}
-          line={outlineStyle}
+          geometry={{ type: 'LineString', coordinates: closeOutline(corners) }}
+          line={pastureOutlineStyle}
         />
       )}
       {showsCorners && corners.length > 0 && (
@@ -153,7 +153,7 @@ function OutlineShapes({ corners, closedCorners, showsCorners }: OutlineDrawing)
           dots={{
             color: circle.circleColor,
             radius: circle.circleRadius,
-            edge: tone.page,
+            edge: themeColors.page,
             edgeWidth: circle.circleStrokeWidth,
           }}
         />
@@ -163,14 +163,14 @@ function OutlineShapes({ corners, closedCorners, showsCorners }: OutlineDrawing)
 }
 
 const styles = StyleSheet.create({
-  editor: { gap: space.m },
-  title: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  editor: { gap: spacing.m },
+  title: { flexDirection: 'row', alignItems: 'center', gap: spacing.m },
   words: { flex: 1, fontFamily: typography.item.fontFamily },
   link: { minHeight: size.touch, justifyContent: 'center' },
   map: {
     overflow: 'hidden',
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.field,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.field,
   },
 });

@@ -1,4 +1,4 @@
-import { useFields } from '@/components/fields/Fields';
+import { useFormFields } from '@/components/fields/FormFields';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
 import { PASTURE_TYPES } from '@/constants/pastureOwnership';
@@ -12,7 +12,7 @@ export function OwnershipFilter({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const applied = useAppSelector(({ enums }) => enums.defaultPastureFilter);
-  const form = useFields({ defaultValues: { TYPES: applied } });
+  const form = useFormFields({ defaultValues: { TYPES: applied } });
   const apply = (ownership: number) =>
     dispatch({ type: 'ASSERT_PASTURE_FILTER_SUCCESS', payload: ownership });
   return (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
 import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroups';
 

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { illustrations } from '@/components/illustrations';
 import { Card } from '@/components/records/Card';
-import { Facts } from '@/components/records/Facts';
+import { FactTable } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
-import { OWNED, pastureOwnershipById } from '@/constants/pastureOwnership';
+import { spacing, themeColors } from '@/components/theme';
+import { findPastureOwnershipById, OWNED } from '@/constants/pastureOwnership';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference } from '@/store/hooks';
-import type { Pasture } from '@/store/rows';
+import type { Pasture } from '@/store/recordTypes';
+import { usePreference } from '@/store/storeHooks';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
-import { outlineCorners } from '@/utils/pastureOutlines';
+import { getOutlineCorners } from '@/utils/pastureOutlines';
 import { PastureMap } from './PastureMap';
 
 interface Props {
@@ -29,12 +29,12 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
   const currency = usePreference('CurrencyUnit');
   const [touchingMap, setTouchingMap] = useState(false);
   const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = pasture;
-  const corners = outlineCorners(polygon);
-  const ownership = pastureOwnershipById(pastureOwnershipId);
+  const corners = getOutlineCorners(polygon);
+  const ownership = findPastureOwnershipById(pastureOwnershipId);
   return (
     <ScrollView scrollEnabled={!touchingMap} contentContainerStyle={styles.page}>
       <Card>
-        <Facts
+        <FactTable
           dividers
           facts={[
             { label: t('PASTURE_NAME'), value: name },
@@ -58,7 +58,7 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
         <Card onPress={onEdit} style={styles.unmapped}>
           <Text variant="item">{t('MAP_WITH_NO_POLYGON')}</Text>
           <Unmapped width={240} height={180} aria-hidden />
-          <Text color={tone.link} style={styles.centred}>
+          <Text color={themeColors.link} style={styles.centred}>
             {t('CLICK_HERE_TO_ADD_POLYGON')}
           </Text>
         </Card>
@@ -70,7 +70,7 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
 const Unmapped = illustrations.pastures;
 
 const styles = StyleSheet.create({
-  page: { gap: space.l, padding: space.edge },
-  unmapped: { alignItems: 'center', gap: space.m, padding: space.edge },
+  page: { gap: spacing.l, padding: spacing.edge },
+  unmapped: { alignItems: 'center', gap: spacing.m, padding: spacing.edge },
   centred: { textAlign: 'center' },
 });

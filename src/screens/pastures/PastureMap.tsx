@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { PastureOutlines } from '@/components/maps/PastureOutlines';
 import { RanchMap } from '@/components/maps/RanchMap';
-import { radius, space, tone } from '@/components/theme';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
-import type { Pasture } from '@/store/rows';
-import { adjustPadding, calculateBoundingBox, closeRing } from '@/utils/pastureOutlines';
+import type { Pasture } from '@/store/recordTypes';
+import { adjustPadding, calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {
@@ -30,7 +30,7 @@ export function PastureMap({ pasture, corners, animals, onTouch }: Props) {
         camera={{ box, padding: adjustPadding(box) }}
         onTouch={onTouch}
       >
-        <PastureOutlines rings={[closeRing(corners)]} />
+        <PastureOutlines rings={[closeOutline(corners)]} />
       </RanchMap>
       <View style={styles.label} pointerEvents="none">
         <PastureMapLabel pasture={pasture} animals={animals} />
@@ -44,8 +44,8 @@ const styles = StyleSheet.create({
     height: 400,
     overflow: 'hidden',
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.field,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.field,
   },
-  label: { position: 'absolute', top: space.s, left: space.s, maxWidth: '90%' },
+  label: { position: 'absolute', top: spacing.s, left: spacing.s, maxWidth: '90%' },
 });

@@ -4,10 +4,10 @@ import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
 import { Text } from '@/components/Text';
-import { shadow, size, space, tone, typography } from '@/components/theme';
+import { shadowStyles, size, spacing, themeColors, typography } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference } from '@/store/hooks';
-import type { Pasture } from '@/store/rows';
+import type { Pasture } from '@/store/recordTypes';
+import { usePreference } from '@/store/storeHooks';
 import { formatMeasure } from '@/utils/numbers';
 
 interface Props {
@@ -26,7 +26,7 @@ export function PastureMapLabel({ pasture, animals, onPress }: Props) {
   const unit = usePreference('AreaUnit');
   return (
     <Card onPress={onPress} style={styles.label}>
-      <Text variant="caption" color={tone.title} numberOfLines={2} style={styles.name}>
+      <Text variant="caption" color={themeColors.title} numberOfLines={2} style={styles.name}>
         {pasture.name}
       </Text>
       <View style={styles.facts}>
@@ -39,7 +39,7 @@ export function PastureMapLabel({ pasture, animals, onPress }: Props) {
 
 const Fact = ({ icon, text }: { icon: IconName; text: string }) => (
   <View style={styles.fact}>
-    <Icon name={icon} size={14} color={tone.quiet} />
+    <Icon name={icon} size={14} color={themeColors.quiet} />
     <Text variant="label">{text}</Text>
   </View>
 );
@@ -51,9 +51,9 @@ const styles = StyleSheet.create({
     minHeight: size.touch,
     paddingVertical: 6,
     paddingHorizontal: 5,
-    ...shadow.card,
+    ...shadowStyles.card,
   },
   name: { maxWidth: 160, fontFamily: typography.item.fontFamily },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
-  fact: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.s },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
 });

@@ -1,18 +1,18 @@
 import { useEffect, useState } from 'react';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { animalsInPasture } from '@/core/animals/animalsByPastureOrGroup';
+import { getAnimalsInPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { deletePasture, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
-import { getOffBoarding } from '@/services/analytics/events';
 import { getOnBoarding } from '@/services/analytics/onboardingEvents';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
 import { useParams } from '../navigation';
@@ -31,7 +31,11 @@ export function PastureScreen() {
   const dispatch = useAppDispatch();
   const { seletedPasture: pasture } = useParams('DetailPasture');
   const id = pasture.sv_id as number;
-  const { data: animals = [], loading } = useRead(() => animalsInPasture(id), id, useDataVersion());
+  const { data: animals = [], loading } = useLocalData(
+    () => getAnimalsInPasture(id),
+    id,
+    useDataVersion(),
+  );
   const [tab, setTab] = useState(0);
   const hasStoredPosition = pasture.centralLat && pasture.centralLon;
   const device = useDevicePosition(!hasStoredPosition);
@@ -48,7 +52,7 @@ export function PastureScreen() {
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_view_time);
 
   const refusal = async () => {
-    const animalCount = (await animalsInPasture(id)).length;
+    const animalCount = (await getAnimalsInPasture(id)).length;
     return animalCount ? t('PASTURE_DELETED_ERROR').replace('$', String(animalCount)) : undefined;
   };
 

@@ -3,7 +3,7 @@ import { PastureOutlines } from '@/components/maps/PastureOutlines';
 import { RanchMap } from '@/components/maps/RanchMap';
 import { useTranslate } from '@/localization/i18n';
 import { Marker } from '@/platform/maps';
-import type { Pasture } from '@/store/rows';
+import type { Pasture } from '@/store/recordTypes';
 import {
   adjustPadding,
   calculateBoundingBoxWithMapView,

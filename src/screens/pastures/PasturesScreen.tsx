@@ -5,23 +5,23 @@ import { EmptyState } from '@/components/EmptyState';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { RecordList, useLocalSearch } from '@/components/lists/RecordList';
-import { Chip, Chips } from '@/components/records/Chip';
+import { Chip, ChipList } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { countByPasture } from '@/core/animals/animalsByPastureOrGroup';
+import { countAnimalsByPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { getPastures } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline, usePastures, usePreference } from '@/store/hooks';
-import type { Pasture } from '@/store/rows';
+import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useOnline, usePastures, usePreference } from '@/store/storeHooks';
 import { formatMeasure } from '@/utils/numbers';
 import { processPolygonData } from '@/utils/pastureOutlines';
 import { renderLimitedText } from '@/utils/texts';
@@ -48,7 +48,12 @@ export function PasturesScreen() {
   const unit = usePreference('AreaUnit');
   const { shouldActivityShow: selecting = false } = useParams('PastureManagement');
   const dataVersion = useDataVersion();
-  const { data: counts, loading, error, retry } = useRead(countByPasture, 'pastures', dataVersion);
+  const {
+    data: counts,
+    loading,
+    error,
+    retry,
+  } = useLocalData(countAnimalsByPasture, 'pastures', dataVersion);
   const animalsIn = ({ sv_id }: Pasture) => counts?.get(sv_id ?? 0) ?? 0;
   const [tab, setTab] = useState(0);
   const [filtering, setFiltering] = useState(false);
@@ -71,14 +76,14 @@ export function PasturesScreen() {
   const row = (pasture: Pasture) => {
     const animals = animalsIn(pasture);
     return (
-      <Row
+      <RecordRow
         picture={<Initials name={pasture.name} />}
         title={(selecting ? renderLimitedText(pasture.name, MAX_NAME_LENGTH) : pasture.name) ?? ''}
         chosen={selecting ? selected.some(({ sv_id }) => sv_id === pasture.sv_id) : undefined}
         multiple
         onPress={() => (selecting ? toggle(pasture) : open(pasture))}
       >
-        <Chips>
+        <ChipList>
           <Chip
             dot={animals ? colors.active : colors.silverColor}
             text={animalCountText(t, animals)}
@@ -87,8 +92,8 @@ export function PasturesScreen() {
             icon="area"
             text={Number(pasture.acres) ? formatMeasure(pasture.acres, unit) : t('NA')}
           />
-        </Chips>
-      </Row>
+        </ChipList>
+      </RecordRow>
     );
   };
 

@@ -3,7 +3,7 @@ import { Button, ButtonRow } from '@/components/Button';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
-import type { Pasture } from '@/store/rows';
+import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 

@@ -1,7 +1,7 @@
 import type { Position } from '@/platform/maps';
 import {
+  createDrawingFromOutline,
   type DrawingEvent,
-  drawingOfStoredOutline,
   drawingReducer,
   emptyDrawing,
   hasCrossingLines,
@@ -67,13 +67,13 @@ test('an outline can cross the 180th meridian', () => {
 });
 
 test('taps change a stored outline only after "edit"', () => {
-  const stored = drawingOfStoredOutline([a, b, c]);
+  const stored = createDrawingFromOutline([a, b, c]);
   expect(after(stored, tap(d))).toEqual(stored);
   expect(after(stored, 'edit', tap(d), 'close').closedCorners).toEqual([a, b, c, d]);
-  expect(drawingOfStoredOutline([]).closedCorners).toEqual([]);
+  expect(createDrawingFromOutline([]).closedCorners).toEqual([]);
 });
 
-const square = drawingOfStoredOutline([a, b, c, d]);
+const square = createDrawingFromOutline([a, b, c, d]);
 
 test.each<[string, Position, Position[]]>([
   ['beyond the north fence', [2, 5], [a, b, c, [2, 5], d]],
@@ -93,7 +93,7 @@ test('an outline with crossing lines can be closed only after undo', () => {
 
   // If lines of a stored outline cross, that is an error only after the outline was changed. Until
   // then, the pasture can still be renamed.
-  const storedCrossing = drawingOfStoredOutline([a, c, b, d]);
+  const storedCrossing = createDrawingFromOutline([a, c, b, d]);
   expect([
     hasCrossingLines(storedCrossing),
     hasCrossingLines(after(storedCrossing, 'edit', tap([5, 5]))),

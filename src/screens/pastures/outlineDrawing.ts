@@ -1,5 +1,5 @@
 import type { Position } from '@/platform/maps';
-import { unwrapLongitude } from '@/utils/pastureOutlines';
+import { moveLongitudeNear } from '@/utils/pastureOutlines';
 import { insertCorner, isSelfIntersecting } from './outlineGeometry';
 
 /** State of a pasture's outline while a user draws it on the map. */
@@ -36,7 +36,7 @@ export const emptyDrawing: OutlineDrawing = {
 };
 
 /** Returns the initial drawing state for a pasture that already has an outline. */
-export const drawingOfStoredOutline = (corners: readonly Position[]): OutlineDrawing => ({
+export const createDrawingFromOutline = (corners: readonly Position[]): OutlineDrawing => ({
   step: 'closed',
   corners,
   history: [],
@@ -69,7 +69,7 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
       return { ...drawing, step: 'drawing', showsCorners: true, hint: 'EDIT_MAP_DRAWING_INFO' };
     case 'tap': {
       if (step !== 'drawing') return drawing;
-      const at = unwrapLongitude(corners[0]?.[0] ?? 0, event.at);
+      const at = moveLongitudeNear(corners[0]?.[0] ?? 0, event.at);
       return {
         ...drawing,
         // In a new outline, each new corner is connected to the previous one. In an outline that

@@ -1,16 +1,16 @@
-import type { Field, FieldsForm } from '@/components/fields/Fields';
+import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import {
+  findPastureOwnershipById,
   OWNED,
   PASTURE_MAINTENANCE_TYPES,
-  pastureOwnershipById,
 } from '@/constants/pastureOwnership';
 import { FREQUENCY_TYPE } from '@/constants/selectOptions';
 import type { Translate } from '@/localization/translationKey';
-import type { Pasture } from '@/store/rows';
-import { outlineCorners } from '@/utils/pastureOutlines';
+import type { Pasture } from '@/store/recordTypes';
+import { getOutlineCorners } from '@/utils/pastureOutlines';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import { drawingOfStoredOutline, emptyDrawing, type OutlineDrawing } from './outlineDrawing';
+import { createDrawingFromOutline, emptyDrawing, type OutlineDrawing } from './outlineDrawing';
 
 export interface PastureFormValues {
   POLYGON: OutlineDrawing;
@@ -38,8 +38,8 @@ export const newPastureValues: PastureFormValues = {
   ANIMAL_COUNT: undefined,
 };
 
-export const pastureFormValues = (pasture: Pasture): PastureFormValues => ({
-  POLYGON: drawingOfStoredOutline(outlineCorners(pasture.polygon)),
+export const getPastureFormValues = (pasture: Pasture): PastureFormValues => ({
+  POLYGON: createDrawingFromOutline(getOutlineCorners(pasture.polygon)),
   TYPES: pasture.pastureOwnershipId ?? 0,
   NAME: pasture.name ?? '',
   ACRES: pasture.acres ?? '',
@@ -49,7 +49,7 @@ export const pastureFormValues = (pasture: Pasture): PastureFormValues => ({
   ANIMAL_COUNT: undefined,
 });
 
-export type PastureField = Field<PastureFormValues>;
+export type PastureField = FieldDefinition<PastureFormValues>;
 
 /**
  * Returns the properties of a form field that is visible only for some types of ownership, such as
@@ -58,7 +58,7 @@ export type PastureField = Field<PastureFormValues>;
 const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY') => ({
   name,
   shown: ({ TYPES }: PastureFormValues) =>
-    pastureOwnershipById(TYPES)?.extraFields.includes(name) ?? false,
+    findPastureOwnershipById(TYPES)?.extraFields.includes(name) ?? false,
 });
 
 /**
@@ -80,14 +80,14 @@ interface Options {
   pastures: readonly Pasture[];
   /** The pasture that the form edits; undefined if the form adds one. */
   pasture?: Pasture;
-  wasSent: FieldsForm<PastureFormValues>['wasSent'];
+  wasSent: FormFieldsState<PastureFormValues>['wasSent'];
 }
 
 /**
  * Returns the fields of the form for a pasture. The first field is the name for a new pasture, and
  * the ownership for an existing one.
  */
-export function pastureFields(options: Options): PastureField[] {
+export function createPastureFields(options: Options): PastureField[] {
   const { t, units, pasture } = options;
   const name: PastureField = {
     name: 'NAME',

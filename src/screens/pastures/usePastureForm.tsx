@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { useFields } from '@/components/fields/Fields';
+import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
 import type { PastureForm } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
-import { usePastures, usePreference } from '@/store/hooks';
-import type { Pasture } from '@/store/rows';
+import type { Pasture } from '@/store/recordTypes';
+import { usePastures, usePreference } from '@/store/storeHooks';
 import { formatArea } from '@/utils/areas';
-import { changedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeChanges';
 import { calculatePolygonArea } from '@/utils/pastureOutlines';
 import { OutlineEditor } from './OutlineEditor';
 import {
@@ -17,11 +17,11 @@ import {
   type OutlineDrawing,
 } from './outlineDrawing';
 import {
+  createPastureFields,
+  getPastureFormValues,
   newPastureValues,
   type PastureField,
   type PastureFormValues,
-  pastureFields,
-  pastureFormValues,
 } from './pastureFields';
 
 interface Options {
@@ -44,8 +44,8 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
   const pastures = usePastures();
   const [touchingMap, setTouchingMap] = useState(false);
-  const start = pasture ? pastureFormValues(pasture) : newPastureValues;
-  const form = useFields<PastureFormValues>({
+  const start = pasture ? getPastureFormValues(pasture) : newPastureValues;
+  const form = useFormFields<PastureFormValues>({
     defaultValues: start,
     keepHiddenValues: true,
   });
@@ -124,13 +124,13 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   return {
     form,
     fields: [
-      ...pastureFields({ t, units, pastures, pasture, wasSent: form.wasSent }),
+      ...createPastureFields({ t, units, pastures, pasture, wasSent: form.wasSent }),
       ...(pasture ? [count] : []),
       outline,
     ],
     request,
     /** Returns only the data that the user has changed, for sending them to the server. */
-    changes: (values: PastureFormValues) => changedFields(request(start), request(values)),
+    changes: (values: PastureFormValues) => getChangedFields(request(start), request(values)),
     /** True while the user touches the map, so that the page doesn't scroll at the same time. */
     touchingMap,
   };

@@ -1,22 +1,22 @@
 import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
-import { Fields, useFields } from '@/components/fields/Fields';
+import { FormFields, useFormFields } from '@/components/fields/FormFields';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ROLE } from '@/constants/userRoleIds';
 import { updateUserPreferences } from '@/core/preferences/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useUser } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useUser } from '@/store/storeHooks';
 import {
+  createPreferenceFields,
+  getPreferenceFormValues,
   type PreferenceFormValues,
-  preferenceFields,
-  preferenceFormValues,
 } from './preferenceFields';
 
 const CLOSE_DELAY_MS = 3000;
@@ -37,13 +37,13 @@ export function PreferencesForm({ title, tabs }: Props) {
   const owner = useUser().roleId === ROLE.OWNER;
   const preferences =
     useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences) ?? [];
-  const { attempt, busy, finish, finished: saved, toast } = useAttempt();
-  const form = useFields<PreferenceFormValues>({
-    defaultValues: preferenceFormValues(preferences),
+  const { attempt, busy, finish, finished: saved, toast } = useActionRunner();
+  const form = useFormFields<PreferenceFormValues>({
+    defaultValues: getPreferenceFormValues(preferences),
   });
   const isChanged = ({ fieldKey }: { fieldKey: string }) => form.getFieldState(fieldKey).isDirty;
   const [confirming, setConfirming] = useState(false);
-  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !saved });
+  const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !saved });
   const leave = () => {
     guard.release();
     navigation.goBack();
@@ -82,7 +82,10 @@ export function PreferencesForm({ title, tabs }: Props) {
       toast={toast}
       scrollRef={form.scrollRef}
     >
-      <Fields form={form} fields={preferenceFields(preferences, () => !owner || saved, t)} />
+      <FormFields
+        form={form}
+        fields={createPreferenceFields(preferences, () => !owner || saved, t)}
+      />
       {guard.confirmSheet}
       <ConfirmSheet
         open={confirming}

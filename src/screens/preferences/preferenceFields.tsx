@@ -1,4 +1,4 @@
-import type { Field } from '@/components/fields/Fields';
+import type { FieldDefinition } from '@/components/fields/FormFields';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { USER_PREFERENCES_BOOL } from '@/constants/selectOptions';
 import type { Preference } from '@/database/tables/jsonTypes';
@@ -16,22 +16,22 @@ export type PreferenceFormValues = Record<string, number | string>;
  */
 const hasField = ({ fieldType }: Preference) => fieldType === 'Select' || fieldType === 'Bool';
 
-export const preferenceFormValues = (preferences: readonly Preference[]): PreferenceFormValues =>
+export const getPreferenceFormValues = (preferences: readonly Preference[]): PreferenceFormValues =>
   Object.fromEntries(
     preferences.filter(hasField).map(({ fieldKey, fieldValue }) => [fieldKey, Number(fieldValue)]),
   );
 
 /** Returns the fields of the preferences form: first the selections, then the yes/no questions. */
-export function preferenceFields(
+export function createPreferenceFields(
   preferences: readonly Preference[],
   locked: () => boolean,
   t: Translate,
-): Field<PreferenceFormValues>[] {
+): FieldDefinition<PreferenceFormValues>[] {
   const withType = (type: Preference['fieldType']) =>
     preferences.filter(({ fieldType }) => fieldType === type);
   return [
     ...withType('Select').map(
-      ({ fieldKey, fieldName, defaultChoices }): Field<PreferenceFormValues> => ({
+      ({ fieldKey, fieldName, defaultChoices }): FieldDefinition<PreferenceFormValues> => ({
         name: fieldKey,
         label: toTranslationKey(fieldName),
         placeholder: toTranslationKey(`${t('SELECT')} ${fieldName}`),
@@ -43,7 +43,7 @@ export function preferenceFields(
       }),
     ),
     ...withType('Bool').map(
-      ({ fieldKey, fieldName }): Field<PreferenceFormValues> => ({
+      ({ fieldKey, fieldName }): FieldDefinition<PreferenceFormValues> => ({
         name: fieldKey,
         label: toTranslationKey(fieldName),
         locked,

@@ -2,25 +2,25 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { Button } from '@/components/Button';
-import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, FormFields, useFormFields } from '@/components/fields/FormFields';
 import type { ValidationError } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { toUploadFiles, usePictures } from '@/components/pictures/usePictures';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO, RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { getContactReasons } from '@/core/lists/actions';
 import { requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useOnline } from '@/store/hooks';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/storeHooks';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
 import { DeletionReasons } from './DeletionReasons';
@@ -48,8 +48,8 @@ export function DeleteAccountScreen() {
   const [details, setDetails] = useState<readonly number[]>([]);
   const [askingToDiscard, setAskingToDiscard] = useState(false);
   const pictures = usePictures();
-  const form = useFields({ defaultValues: { NOTES: '' } });
-  const { attempt, busy, finish, finished: sent, toast } = useAttempt();
+  const form = useFormFields({ defaultValues: { NOTES: '' } });
+  const { attempt, busy, finish, finished: sent, toast } = useActionRunner();
 
   const reason = reasons.find(({ id }) => id === reasonId);
   const detailOptions = reason?.childOptions ?? [];
@@ -128,7 +128,7 @@ export function DeleteAccountScreen() {
     ),
     message: (
       <>
-        <View style={{ gap: space.xs }}>
+        <View style={{ gap: spacing.xs }}>
           <Text variant="display" role="heading">
             {t(toTranslationKey(reason?.name))}
           </Text>
@@ -138,8 +138,8 @@ export function DeleteAccountScreen() {
             </Text>
           ))}
         </View>
-        <View style={{ gap: space.s }}>
-          <Fields form={form} fields={[notes]} />
+        <View style={{ gap: spacing.s }}>
+          <FormFields form={form} fields={[notes]} />
           <Text variant="caption">{`${t('MINIMUM_20_CHARACTER')}.`}</Text>
         </View>
         <PicturesField pictures={pictures} hint={t('MAX_FILES_SUPPORTED')} />
@@ -189,7 +189,7 @@ export function DeleteAccountScreen() {
 const tooShort = (text: string): ValidationError | undefined =>
   text.length < MIN_MESSAGE_LENGTH ? ['MIN_LIMIT_MESSAGE', MIN_MESSAGE_LENGTH] : undefined;
 
-const notes: Field<{ NOTES: string }> = {
+const notes: FieldDefinition<{ NOTES: string }> = {
   name: 'NOTES',
   label: 'PLEASE_SHARE_MORE_DETAIL_WITH_US',
   placeholder: 'NOTES_PLACEHOLDER',

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { Text } from '@/components/Text';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -27,7 +27,7 @@ export function DeletionReasons({ title, text, options, chosen, multiple, onPick
       </View>
       <View role={multiple ? 'group' : 'radiogroup'} aria-label={title}>
         {options.map(({ id, name }) => (
-          <Row
+          <RecordRow
             key={id}
             title={t(toTranslationKey(name))}
             chosen={chosen.includes(id)}

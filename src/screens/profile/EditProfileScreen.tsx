@@ -2,32 +2,32 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
-import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, FormFields, useFormFields } from '@/components/fields/FormFields';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { matchesPattern, required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
-import { useScreenTimeout } from '@/components/hooks/useScreenTimeout';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useTimeoutWhileFocused } from '@/components/hooks/useTimeoutWhileFocused';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { Touchable } from '@/components/Touchable';
-import { size, tone } from '@/components/theme';
+import { size, themeColors } from '@/components/theme';
 import { ROLE } from '@/constants/userRoleIds';
 import { updateProfile } from '@/core/session/account';
 import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/languages';
 import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
 import { createSessionCheck } from '@/services/session/sessionGuard';
-import { useOnline, useUser } from '@/store/hooks';
-import { availableLanguages } from '@/store/languages';
+import { getAvailableLanguages } from '@/store/availableLanguages';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { changedFields } from '@/utils/mergeChanges';
+import { useOnline, useUser } from '@/store/storeHooks';
+import { getChangedFields } from '@/utils/mergeChanges';
 import { checkInputValidity } from '@/utils/validationPatterns';
 import { openRoute } from '../navigation';
-import { pushEverything, signOutForLanguage } from './signOutForLanguage';
+import { sendPendingRecords, signOutForLanguage } from './signOutForLanguage';
 
 const CLOSE_DELAY_MS = 3000;
 const SIGN_OUT_DELAY_MS = 5000;
@@ -58,20 +58,20 @@ export function EditProfileScreen() {
   const user = useUser();
   const { id: userId, fullName, email, roleId } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
-  const languages = useAppSelector(availableLanguages);
+  const languages = useAppSelector(getAvailableLanguages);
   const [initial] = useState({
     fullName,
     ranchName: ranch?.name ?? '',
     languageId: language?.id ?? 1,
   });
   const initialLanguageId = initial.languageId;
-  const callLater = useScreenTimeout();
-  const { attempt, busy, toast } = useAttempt();
+  const callLater = useTimeoutWhileFocused();
+  const { attempt, busy, toast } = useActionRunner();
   const [sending, setSending] = useState(false);
   const [saved, setSaved] = useState(false);
   /** The values of the profile form while the app asks whether to change the language. */
   const [unconfirmedValues, setUnconfirmedValues] = useState<Values>();
-  const form = useFields<Values>({
+  const form = useFormFields<Values>({
     defaultValues: {
       FULL_NAME: initial.fullName,
       EMAIL: email,
@@ -80,12 +80,12 @@ export function EditProfileScreen() {
       LANGUAGE: initialLanguageId,
     },
   });
-  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !saved });
+  const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !saved });
   useEffect(() => {
     dispatch(getLanguages()).catch(console.log);
   }, [dispatch]);
 
-  const fields: Field<Values>[] = [
+  const fields: FieldDefinition<Values>[] = [
     { ...name, name: 'FULL_NAME', label: 'FULL_NAME', capitalize: false, locked: () => saved },
     { name: 'EMAIL', label: 'EMAIL', locked: () => true },
     { name: 'ROLE', label: 'ROLE', locked: () => true },
@@ -113,9 +113,10 @@ export function EditProfileScreen() {
     const changesLanguage = LANGUAGE !== initialLanguageId;
     setSending(changesLanguage);
     const done = await attempt('profile: edit', async () => {
-      if (changesLanguage && !(await dispatch(pushEverything()))) throw new Error(t('SYNC_ERROR'));
+      if (changesLanguage && !(await dispatch(sendPendingRecords())))
+        throw new Error(t('SYNC_ERROR'));
       const newValues = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
-      await dispatch(updateProfile({ userId, ...changedFields(initial, newValues) }));
+      await dispatch(updateProfile({ userId, ...getChangedFields(initial, newValues) }));
     });
     setSending(false);
     if (!done) return;
@@ -157,9 +158,9 @@ export function EditProfileScreen() {
       scrollRef={form.scrollRef}
       loading={sending && t('SYNC_IN_PROGRESS')}
     >
-      <Fields form={form} fields={fields} onSubmit={update} />
+      <FormFields form={form} fields={fields} onSubmit={update} />
       <Touchable role="link" onPress={() => openRoute('DeleteAccount')} style={styles.link}>
-        <Text color={tone.errorText} style={styles.underlined}>
+        <Text color={themeColors.errorText} style={styles.underlined}>
           {t('DELETE_ACCOUNT')}
         </Text>
       </Touchable>

@@ -2,18 +2,18 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { IconButton } from '@/components/IconButton';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
-import { Facts } from '@/components/records/Facts';
+import { FactTable } from '@/components/records/FactTable';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { size, tone } from '@/components/theme';
+import { size, themeColors } from '@/components/theme';
 import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
-import { useUser } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
+import { useUser } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { PasswordSheet } from './PasswordSheet';
 
@@ -28,7 +28,7 @@ export function MyProfile({ title, tabs }: Props) {
   const user = useUser();
   const { fullName, email } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
-  const { say, toast } = useAttempt();
+  const { say, toast } = useActionRunner();
   const [changingPassword, setChangingPassword] = useState(false);
 
   return (
@@ -54,7 +54,7 @@ export function MyProfile({ title, tabs }: Props) {
       toast={toast}
     >
       <Card>
-        <Facts
+        <FactTable
           dividers
           facts={[
             { label: t('PROFILE_FULL_NAME'), value: fullName },
@@ -71,7 +71,7 @@ export function MyProfile({ title, tabs }: Props) {
         <Text variant="item" style={styles.grow}>
           {t('CHANGE_PASSWORD')}
         </Text>
-        <Icon name="right" color={tone.quiet} />
+        <Icon name="right" color={themeColors.quiet} />
       </Card>
       <PasswordSheet
         open={changingPassword}

@@ -1,12 +1,12 @@
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { minLength, required, sameAsField } from '@/components/fields/validators';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { updateProfile } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
-import { useUser } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
+import { useUser } from '@/store/storeHooks';
 
 const newPassword = {
   maxLength: 50,
@@ -16,7 +16,7 @@ const newPassword = {
 } as const;
 const checks = [required, minLength(8, 'PASSWORD_LENGTH_ERROR')];
 
-const fields: Field<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] = [
+const fields: FieldDefinition<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] = [
   {
     ...newPassword,
     name: 'PASSWORD',
@@ -43,8 +43,8 @@ export function PasswordSheet({
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { id: userId } = useUser();
-  const { attempt, busy, clearError, toast } = useAttempt();
-  const form = useFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+  const { attempt, busy, clearError, toast } = useActionRunner();
+  const form = useFormFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const close: SheetProps['onClose'] = (by) => {
     form.reset();

@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { addNewCommonEnum } from '@/core/lists/actions';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
-import { findUnsentRecords } from '@/sync/push';
+import { findUnsentRecords } from '@/sync/pushUnsentRecords';
 import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { DeleteAccountScreen } from './DeleteAccountScreen';

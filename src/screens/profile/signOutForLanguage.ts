@@ -1,11 +1,11 @@
 import { signOut } from '@/core/session/signOut';
 import type { Dispatch } from '@/store/store';
-import { clearIfAllSent, findUnsentRecords } from '@/sync/push';
-import { pushNow } from '@/sync/sync';
+import { clearPhoneIfAllSent, findUnsentRecords } from '@/sync/pushUnsentRecords';
+import { pushWithoutPull } from '@/sync/sync';
 
 /** Sends all pending records to the server and returns whether none are left on the phone. */
-export const pushEverything = () => async (dispatch: Dispatch) =>
-  (await pushNow(dispatch, false)) && (await findUnsentRecords()).length === 0;
+export const sendPendingRecords = () => async (dispatch: Dispatch) =>
+  (await pushWithoutPull(dispatch, false)) && (await findUnsentRecords()).length === 0;
 
 /**
  * Signs the user out after a change of the language, because the server sends its texts in the new
@@ -13,5 +13,5 @@ export const pushEverything = () => async (dispatch: Dispatch) =>
  * stays signed in.
  */
 export const signOutForLanguage = () => async (dispatch: Dispatch) => {
-  if (await dispatch(pushEverything())) await dispatch(signOut(clearIfAllSent));
+  if (await dispatch(sendPendingRecords())) await dispatch(signOut(clearPhoneIfAllSent));
 };

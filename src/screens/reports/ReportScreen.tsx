@@ -5,9 +5,9 @@ import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Screen } from '@/components/Screen';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import {
   canExportAsPdf,
@@ -18,10 +18,10 @@ import {
 } from '@/core/reports/reportFiles';
 import { registerForPushNotifications } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import { isOnline } from '@/services/http/client';
-import { useUser } from '@/store/hooks';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { isOnline } from '@/services/http/httpClient';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useUser } from '@/store/storeHooks';
 import { useParams } from '../navigation';
 import { usePdfStatus } from './usePdfStatus';
 
@@ -56,8 +56,8 @@ export function ReportScreen() {
   const report = useReport();
   const user = useUser();
   const ranch = useAppSelector((state) => state.user.ranch);
-  const spreadsheet = useAttempt();
-  const pdfRequest = useAttempt();
+  const spreadsheet = useActionRunner();
+  const pdfRequest = useActionRunner();
   /**
    * True if the PDF could not be downloaded. The server may have deleted it, so users can request
    * another one.
@@ -153,5 +153,5 @@ export function ReportScreen() {
 }
 
 const styles = StyleSheet.create({
-  buttons: { alignSelf: 'stretch', gap: space.l, paddingTop: space.l },
+  buttons: { alignSelf: 'stretch', gap: spacing.l, paddingTop: spacing.l },
 });

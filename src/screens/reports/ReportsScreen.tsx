@@ -1,23 +1,23 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Banner } from '@/components/Banner';
 import { Header } from '@/components/Header';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
-import { Tile } from '@/components/records/Tile';
+import { IconTile } from '@/components/records/IconTile';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
-import { useLargeText } from '@/components/textScale';
-import { space, tone } from '@/components/theme';
-import { type ActivityKind, activityById } from '@/constants/activities';
+import { useHasLargeText } from '@/components/textScale';
+import { spacing, themeColors } from '@/components/theme';
+import { type ActivityKind, findActivityKindById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { useActivityTypes } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
+import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 
 /** The icons of the reports, by the names that the server sends. */
@@ -26,7 +26,7 @@ const icons: Record<string, IconName> = { DEADANIMALSVG: 'deadAnimal', PEDIGREES
 /** Lists the reports that users can download, about animals and about activities. */
 export function ReportsScreen() {
   const t = useTranslate();
-  const large = useLargeText();
+  const large = useHasLargeText();
   const navigation = useNavigation();
   const [tab, setTab] = useState(0);
   const cattle = useAppSelector(({ reports }) => reports.cattleReports?.cattleReports) ?? [];
@@ -49,7 +49,7 @@ export function ReportsScreen() {
           return {
             ...report,
             icon: 'reports' as const,
-            kind: activityById(activityTypeId)?.kind,
+            kind: findActivityKindById(activityTypeId)?.kind,
             routeParams: {
               reportType: 'activities',
               reportTypeId: 1,
@@ -92,11 +92,11 @@ export function ReportsScreen() {
               }
             >
               {kind ? (
-                <ActivityTile kind={kind} round />
+                <ActivityIcon kind={kind} round />
               ) : (
-                <Tile round>
-                  <Icon name={icon} color={tone.link} />
-                </Tile>
+                <IconTile round>
+                  <Icon name={icon} color={themeColors.link} />
+                </IconTile>
               )}
               <Text variant="item" style={styles.title}>
                 {title}
@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'space-between',
-    rowGap: space.m,
+    rowGap: spacing.m,
   },
   card: { width: '47.5%', minHeight: 110, alignItems: 'center' },
   whole: { width: '100%' },

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { getPdfProgress } from '@/core/reports/reportFiles';
-import { isRejected } from '@/services/http/responseEnvelope';
+import { isRejectedByServer } from '@/services/http/responseEnvelope';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const POLL_INTERVAL_MS = 5000;
@@ -51,7 +51,7 @@ export function usePdfStatus(
         console.log('reports: progress', failure);
         // If the server rejects the request, the app stops asking for the PDF. After a connection
         // error, it continues.
-        return { failed: isRejected(failure), address: undefined };
+        return { failed: isRejectedByServer(failure), address: undefined };
       });
       if (stopped) return;
       if (progress.failed) return reportFailure();

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes } from '@/store/hooks';
-import type { ActivityType } from '@/store/rows';
+import type { ActivityType } from '@/store/recordTypes';
+import { useActivityTypes } from '@/store/storeHooks';
 import { ActivityTypeRow } from '../activities/choose/ActivityTypeRow';
 import { CategoryFilter } from '../activities/choose/CategoryFilter';
 
@@ -70,7 +70,7 @@ export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Pr
 }
 
 const styles = StyleSheet.create({
-  wide: { marginHorizontal: -space.edge },
+  wide: { marginHorizontal: -spacing.edge },
   list: { flex: 1 },
-  rows: { paddingHorizontal: space.edge, paddingBottom: space.l },
+  rows: { paddingHorizontal: spacing.edge, paddingBottom: spacing.l },
 });

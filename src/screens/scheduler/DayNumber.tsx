@@ -2,7 +2,7 @@ import { isToday } from 'date-fns/isToday';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, tone } from '@/components/theme';
+import { cornerRadius, themeColors } from '@/components/theme';
 import { formatDate, getOnlyShortMonth } from '@/utils/dates';
 
 interface Props {
@@ -29,14 +29,14 @@ export function DayNumber({ day, weekday = false, faint = false, onPress, style 
       style={[styles.place, style]}
     >
       {weekday && (
-        <Text fixed variant="label" color={today ? tone.title : undefined} numberOfLines={1}>
+        <Text fixed variant="label" color={today ? themeColors.title : undefined} numberOfLines={1}>
           {weekdayName}
         </Text>
       )}
       <View style={[styles.circle, today && styles.today]}>
         <Text
           variant={today ? 'item' : 'body'}
-          color={today ? tone.onAction : faint ? tone.quiet : tone.title}
+          color={today ? themeColors.onAction : faint ? themeColors.quiet : themeColors.title}
         >
           {day.getDate()}
         </Text>
@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
     minHeight: 24,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: radius.full,
+    borderRadius: cornerRadius.full,
   },
-  today: { backgroundColor: tone.action },
+  today: { backgroundColor: themeColors.action },
 });

@@ -1,11 +1,11 @@
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
 import { DayNumber } from './DayNumber';
-import { layoutDay } from './dayLayout';
+import { layoutTasksOfDay } from './dayLayout';
 import { CurrentTimeLine, HourGrid } from './HourGrid';
 import type { SchedulerViewProps } from './MonthView';
 import { MoreTasksChip, TaskChip } from './TaskChip';
@@ -16,7 +16,7 @@ const HOUR_LABEL_WIDTH = 60;
 export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
   const t = useTranslate();
   const tasks = tasksOf(day);
-  const { placed, hiddenTasks } = layoutDay(tasks);
+  const { placed, hiddenTasks } = layoutTasksOfDay(tasks);
   return (
     <>
       <View style={styles.head}>
@@ -61,9 +61,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     minHeight: 60,
-    paddingRight: space.s,
+    paddingRight: spacing.s,
     borderBottomWidth: 1,
-    borderBottomColor: tone.line,
+    borderBottomColor: themeColors.line,
   },
   day: { width: HOUR_LABEL_WIDTH, gap: 2 },
   tasks: { flex: 1 },

@@ -1,23 +1,23 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { IconButton } from '@/components/IconButton';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
-import { activityById, toActivityKind } from '@/constants/activities';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
+import { findActivityKindById, toActivityKind } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useActivityTypes } from '@/store/hooks';
-import type { ActivityType } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { ActivityType } from '@/store/recordTypes';
+import { useActivityTypes } from '@/store/storeHooks';
 import { ActivityTypeSheet } from './ActivityTypeSheet';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -38,7 +38,7 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
   const linked = useActivityTypes().find(({ sv_id }) => String(sv_id) === value);
   const [choosing, setChoosing] = useState(false);
   const [deleting, setDeleting] = useState(false);
-  const { data: rows = [] } = useRead(
+  const { data: rows = [] } = useLocalData(
     () => getAnimalsByServerIds(animals),
     animals.join(),
     useDataVersion(),
@@ -47,7 +47,7 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
   const choose = (activity: ActivityType) => {
     const remainingAnimals = activity.sv_id === linked?.sv_id ? animals : [];
     onChange(String(activity.sv_id), remainingAnimals);
-    afterSheetClosed(() => onSelectAnimals(activity, remainingAnimals));
+    runAfterSheetClosed(() => onSelectAnimals(activity, remainingAnimals));
     setChoosing(false);
   };
   const open = (event: Parameters<typeof getOffBoarding>[0]) => () => {
@@ -57,13 +57,13 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
 
   return (
     <View style={styles.section}>
-      <Text variant="item" role="heading" color={tone.quiet}>
+      <Text variant="item" role="heading" color={themeColors.quiet}>
         {t('ACTIVITY')}
       </Text>
       {linked ? (
         <>
           <View style={styles.card}>
-            <ActivityTile kind={toActivityKind(linked.sv_id)} />
+            <ActivityIcon kind={toActivityKind(linked.sv_id)} />
             <Text variant="item" numberOfLines={2} style={styles.name}>
               {t(toTranslationKey(linked.name))}
             </Text>
@@ -74,12 +74,12 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
             />
             <IconButton
               icon="edit"
-              color={tone.link}
+              color={themeColors.link}
               label={t('SELECT_ACTIVITY')}
               onPress={open(events.event_edit_activity_click)}
             />
           </View>
-          {activityById(linked.sv_id) && (
+          {findActivityKindById(linked.sv_id) && (
             <Text variant="caption">
               {t(toTranslationKey(`${linked.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
             </Text>
@@ -90,7 +90,7 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
         <Touchable onPress={open(events.event_add_activity_click)} style={styles.add}>
           <Text>
             {`${t('ACTIVITY_DETAIL_DESCRIPTION')} '`}
-            <Text variant="item" color={tone.link} style={styles.link}>
+            <Text variant="item" color={themeColors.link} style={styles.link}>
               {`${t('ADD_ACTIVITY')} `}
             </Text>
             {`' ${t('BUTTON')}`}
@@ -118,17 +118,17 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
 }
 
 const styles = StyleSheet.create({
-  section: { gap: space.m },
+  section: { gap: spacing.m },
   card: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.xs,
-    padding: space.s,
+    gap: spacing.xs,
+    padding: spacing.s,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.card,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.card,
   },
-  name: { flex: 1, paddingLeft: space.s },
+  name: { flex: 1, paddingLeft: spacing.s },
   add: { minHeight: size.touch, justifyContent: 'center' },
   link: { textDecorationLine: 'underline' },
 });

@@ -5,26 +5,26 @@ import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Button, ButtonRow } from '@/components/Button';
 import { Header } from '@/components/Header';
 import { useDebouncedSearch } from '@/components/hooks/useDebouncedSearch';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { MessageSheet } from '@/components/sheets/MessageSheet';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import {
-  findObjection,
-  getEligibilityFilters,
-  type Objection,
+  findIneligibilityReason,
+  getEligibleAnimalFilters,
+  type IneligibilityReason,
 } from '@/core/activities/eligibility';
-import { canBeSelected } from '@/core/animals/animalTraits';
+import { toggleAnimal } from '@/core/animals/animalSelection';
+import { isAnimalSelectable } from '@/core/animals/animalTraits';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
-import { getAnimalsMatching } from '@/core/animals/herdQueries';
-import { toggleAnimal } from '@/core/animals/selection';
+import { getAnimalsMatchingFilters } from '@/core/animals/herdQueries';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import { type AnimalFilters, animalFilters, withNullDefaults } from '@/store/filters';
-import type { Animal } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { type AnimalFilters, animalFilters, fillMissingFilters } from '@/store/listFilters';
+import type { Animal } from '@/store/recordTypes';
 import { useHerdFilter } from '../herd/useHerdFilter';
 import { navigation, useParams } from '../navigation';
 
@@ -35,7 +35,7 @@ const SEARCH_DELAY_MS = 500;
  * Returns whether an animal can be selected for an event. Events refer to animals by server id, so
  * the animal must have one.
  */
-const canBeLinked = (animal: Animal) => animal.sv_id !== 0 && canBeSelected(animal);
+const canBeLinked = (animal: Animal) => animal.sv_id !== 0 && isAnimalSelectable(animal);
 
 /** Screen for selecting the animals of a scheduled event. */
 export function EventAnimalsScreen() {
@@ -43,17 +43,17 @@ export function EventAnimalsScreen() {
   const { goBack } = useNavigation();
   const { event, activity, chosen: initialIds = [] } = useParams('AnimalList');
   const [filters, setFilters] = useState<AnimalFilters>(() =>
-    withNullDefaults(animalFilters, getEligibilityFilters(activity?.sv_id)),
+    fillMissingFilters(animalFilters, getEligibleAnimalFilters(activity?.sv_id)),
   );
   const { search, wanted } = useDebouncedSearch(SEARCH_DELAY_MS);
   const herd = useHerdPages({ ...filters, VISUAL_ID: wanted });
-  const { data: initialAnimals = [] } = useRead(
+  const { data: initialAnimals = [] } = useLocalData(
     () => getAnimalsByServerIds(initialIds),
     'chosen before',
   );
   const [changedSelection, setChangedSelection] = useState<Animal[]>();
   const chosen = changedSelection ?? initialAnimals;
-  const [objection, setObjection] = useState<Objection>();
+  const [objection, setObjection] = useState<IneligibilityReason>();
   const [notSynced, setNotSynced] = useState(false);
   const filter = useHerdFilter(filters, { onFilter: setFilters });
   const closeObjection = () => setObjection(undefined);
@@ -73,7 +73,9 @@ export function EventAnimalsScreen() {
   const continueWithSelection = async () => {
     passToEditor(chosen);
     getOffBoarding(events.event_continue_animal_click);
-    const newObjection = await findObjection(activity?.sv_id, chosen, t, { planned: true });
+    const newObjection = await findIneligibilityReason(activity?.sv_id, chosen, t, {
+      planned: true,
+    });
     if (newObjection) setObjection(newObjection);
     else goBack();
   };
@@ -98,7 +100,10 @@ export function EventAnimalsScreen() {
                 count={chosen.length}
                 onSelectNone={() => setChangedSelection([])}
                 onSelectAll={async () => {
-                  const animals = await getAnimalsMatching({ ...filters, VISUAL_ID: wanted });
+                  const animals = await getAnimalsMatchingFilters({
+                    ...filters,
+                    VISUAL_ID: wanted,
+                  });
                   // "Select All" first reads all animals from the database. If the user selects or
                   // deselects an animal meanwhile, "Select All" has no effect.
                   setChangedSelection((now) =>
@@ -151,6 +156,6 @@ export function EventAnimalsScreen() {
 }
 
 const styles = StyleSheet.create({
-  foot: { gap: space.s },
-  bar: { marginHorizontal: -space.edge },
+  foot: { gap: spacing.s },
+  bar: { marginHorizontal: -spacing.edge },
 });

@@ -5,7 +5,7 @@ import { AnimalManager } from '@/core/animals/tableManager';
 import { addTask, getTasksDueBetween } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
-import type { ActivityType, Animal } from '@/store/rows';
+import type { ActivityType, Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useParams } from '../navigation';

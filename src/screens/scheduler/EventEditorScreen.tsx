@@ -3,23 +3,32 @@ import { useEffect } from 'react';
 import { useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
-import { type Field, Fields, useFields, useLateDefaultValue } from '@/components/fields/Fields';
+import {
+  type FieldDefinition,
+  FormFields,
+  useFormFields,
+  useLateDefaultValue,
+} from '@/components/fields/FormFields';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
-import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { resetHerdList } from '@/core/animals/selection';
+import { resetHerdList } from '@/core/animals/animalSelection';
 import { addNewEvent, updateEvent } from '@/core/tasks/actions';
-import { type EventForm, eventFormToTask, eventFormValues } from '@/core/tasks/taskForm';
+import {
+  convertEventFormToTask,
+  type EventForm,
+  getInitialEventFormValues,
+} from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useList, useListWithDeleted, useUser, useWorkers } from '@/store/hooks';
-import type { Task } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { changedFields } from '@/utils/mergeChanges';
+import { useList, useListWithDeleted, useUser, useWorkers } from '@/store/storeHooks';
+import { getChangedFields } from '@/utils/mergeChanges';
 import { openRoute, useParams } from '../navigation';
 import { EventActivityField } from './EventActivityField';
 import { useEventFields } from './useEventFields';
@@ -37,16 +46,16 @@ export function EventEditorScreen() {
   const { key } = useRoute();
   const { event = {}, fromScheduler, chosen } = useParams('CreateEvent');
   const { id } = event;
-  const { attempt, busy, finish, finished, toast } = useAttempt();
+  const { attempt, busy, finish, finished, toast } = useActionRunner();
   const lists = {
     TaskType: useListWithDeleted('TaskType'),
     TaskEventReminder: useList('TaskEventReminder'),
   };
-  const start = eventFormValues(event, lists);
-  const form = useFields<EventForm>({ defaultValues: start, keepHiddenValues: true });
+  const start = getInitialEventFormValues(event, lists);
+  const form = useFormFields<EventForm>({ defaultValues: start, keepHiddenValues: true });
   const { setValue } = form;
   const cattle = useWatch({ control: form.control, name: 'Cattle' });
-  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !finished });
+  const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !finished });
 
   useLateDefaultValue(
     form,
@@ -60,7 +69,7 @@ export function EventEditorScreen() {
     if (chosen) setValue('Cattle', chosen, { shouldDirty: true });
   }, [setValue, chosen]);
 
-  const activity: Field<EventForm> = {
+  const activity: FieldDefinition<EventForm> = {
     name: 'TaskType',
     label: 'ACTIVITY',
     draw: ({ value, onChange }) => (
@@ -87,12 +96,12 @@ export function EventEditorScreen() {
   };
   const save = form.submit(async (values) => {
     const taskOf = (form: EventForm) =>
-      eventFormToTask(form, lists, event.children && { children: event.children });
+      convertEventFormToTask(form, lists, event.children && { children: event.children });
     const task = taskOf(values);
     const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
       dispatch(
         id
-          ? updateEvent(id, changedFields(taskOf(start), task), event.children)
+          ? updateEvent(id, getChangedFields(taskOf(start), task), event.children)
           : addNewEvent(task),
       ),
     );
@@ -121,9 +130,9 @@ export function EventEditorScreen() {
       toast={toast}
       scrollRef={form.scrollRef}
     >
-      <Fields form={form} fields={useEventFields()} />
+      <FormFields form={form} fields={useEventFields()} />
       <View style={styles.line} />
-      <Fields form={form} fields={[activity]} />
+      <FormFields form={form} fields={[activity]} />
       {guard.confirmSheet}
     </Screen>
   );
@@ -142,5 +151,5 @@ function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventForm) {
 }
 
 const styles = StyleSheet.create({
-  line: { height: 3, marginHorizontal: -space.edge, backgroundColor: tone.line },
+  line: { height: 3, marginHorizontal: -spacing.edge, backgroundColor: themeColors.line },
 });

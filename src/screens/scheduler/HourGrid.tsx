@@ -2,8 +2,8 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
-import { useLargeText } from '@/components/textScale';
-import { space, tone, typography } from '@/components/theme';
+import { useHasLargeText } from '@/components/textScale';
+import { spacing, themeColors, typography } from '@/components/theme';
 import { getClockTime } from '@/utils/dates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
@@ -21,7 +21,7 @@ interface Props {
 }
 
 /** Returns the width of the column with the hours, which is larger for large text. */
-export const hourLabelWidth = (normalWidth: number, large: boolean) =>
+export const getHourLabelWidth = (normalWidth: number, large: boolean) =>
   large ? Math.max(LARGE_TEXT_LABEL_WIDTH, normalWidth) : normalWidth;
 
 /**
@@ -30,7 +30,7 @@ export const hourLabelWidth = (normalWidth: number, large: boolean) =>
  */
 export function HourGrid({ labelWidth, today, children }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
-  const large = useLargeText();
+  const large = useHasLargeText();
   useEffect(() => {
     const hour = today ? Math.max(0, new Date().getHours() - 1) : FIRST_VISIBLE_HOUR;
     scroll.current?.scrollTo({ y: hour * HOUR_HEIGHT, animated: false });
@@ -44,7 +44,7 @@ export function HourGrid({ labelWidth, today, children }: Props) {
       style={styles.page}
       contentContainerStyle={styles.content}
     >
-      <View style={[styles.labels, { width: hourLabelWidth(labelWidth, large) }]} aria-hidden>
+      <View style={[styles.labels, { width: getHourLabelWidth(labelWidth, large) }]} aria-hidden>
         {hours.map((hour) => (
           <View key={hour} style={styles.hour}>
             <Text variant="tiny" numberOfLines={large ? 2 : 1} style={styles.label}>
@@ -78,11 +78,11 @@ export function CurrentTimeLine({ dot = false }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexDirection: 'row', paddingBottom: 96 },
-  labels: { borderRightWidth: 1, borderRightColor: tone.line },
-  hour: { height: HOUR_HEIGHT, borderBottomWidth: 1, borderBottomColor: tone.line },
+  labels: { borderRightWidth: 1, borderRightColor: themeColors.line },
+  hour: { height: HOUR_HEIGHT, borderBottomWidth: 1, borderBottomColor: themeColors.line },
   label: {
     paddingLeft: 2,
-    paddingTop: space.xs,
+    paddingTop: spacing.xs,
     fontFamily: typography.label.fontFamily,
     letterSpacing: -0.4,
   },
@@ -93,8 +93,8 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     height: 2,
-    backgroundColor: tone.danger,
+    backgroundColor: themeColors.danger,
     pointerEvents: 'none',
   },
-  dot: { width: 8, height: 8, marginTop: -3, borderRadius: 4, backgroundColor: tone.danger },
+  dot: { width: 8, height: 8, marginTop: -3, borderRadius: 4, backgroundColor: themeColors.danger },
 });

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { MonthGrid } from '@/components/dates/MonthGrid';
 import { useTextScale } from '@/components/textScale';
-import { tone } from '@/components/theme';
+import { themeColors } from '@/components/theme';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { MoreTasksChip, TaskChip } from './TaskChip';
@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderBottomWidth: 1,
     borderRightWidth: 1,
-    borderColor: tone.line,
+    borderColor: themeColors.line,
   },
   number: { minHeight: 30 },
   more: { flex: 1, minHeight: 18 },

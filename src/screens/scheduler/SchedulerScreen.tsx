@@ -9,19 +9,19 @@ import { Screen } from '@/components/Screen';
 import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { CALENDER_LIST } from '@/constants/selectOptions';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { openRoute } from '../navigation';
 import { DayView } from './DayView';
 import { MonthView } from './MonthView';
 import { SwipePager } from './SwipePager';
 import {
-  moveByPeriod,
-  periodName,
+  getAdjacentDate,
+  getPeriodName,
   schedulerViewIds,
   type SchedulerViewId as ViewType,
 } from './schedulerPeriod';
@@ -51,7 +51,7 @@ export function SchedulerScreen() {
   const deferredDay = useDeferredValue(day);
   const choices = CALENDER_LIST(t);
   const CurrentView = views[useDeferredValue(view)];
-  const changePeriod = (by: 1 | -1) => setDay(moveByPeriod(view, day, by));
+  const changePeriod = (by: 1 | -1) => setDay(getAdjacentDate(view, day, by));
 
   return (
     <Screen
@@ -63,7 +63,7 @@ export function SchedulerScreen() {
         <View style={styles.period}>
           <IconButton icon="left" label={t('PREVIOUS')} onPress={() => changePeriod(-1)} />
           <Text variant="item" role="status">
-            {periodName(view, day, t)}
+            {getPeriodName(view, day, t)}
           </Text>
           <IconButton icon="right" label={t('NEXT')} onPress={() => changePeriod(1)} />
         </View>
@@ -73,7 +73,7 @@ export function SchedulerScreen() {
           </Touchable>
           <Touchable onPress={() => setChoosing(true)} aria-expanded={choosing} style={styles.pill}>
             <Text>{choices.find(({ sv_id }) => sv_id === view)?.name}</Text>
-            <Icon name="down" size={20} color={tone.title} />
+            <Icon name="down" size={20} color={themeColors.title} />
           </Touchable>
         </View>
       </View>
@@ -121,22 +121,22 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.s,
-    paddingHorizontal: space.m,
-    paddingBottom: space.s,
+    gap: spacing.s,
+    paddingHorizontal: spacing.m,
+    paddingBottom: spacing.s,
     borderBottomWidth: 1,
-    borderBottomColor: tone.line,
+    borderBottomColor: themeColors.line,
   },
-  period: { flexGrow: 1, marginLeft: -space.m, flexDirection: 'row', alignItems: 'center' },
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  period: { flexGrow: 1, marginLeft: -spacing.m, flexDirection: 'row', alignItems: 'center' },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.s },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.xs,
+    gap: spacing.xs,
     minHeight: size.touch,
-    paddingHorizontal: space.m,
+    paddingHorizontal: spacing.m,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
   },
 });

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { tone } from '@/components/theme';
+import { themeColors } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
 import { type CalendarTask, getTaskColor, isTaskCompleted } from '@/core/tasks/calendarTasks';
@@ -56,7 +56,7 @@ export function MoreTasksChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
     <Touchable onPress={onPress} style={[styles.more, style]}>
-      <Text variant="tiny" color={tone.link} numberOfLines={1}>
+      <Text variant="tiny" color={themeColors.link} numberOfLines={1}>
         {joinTexts(count, t('MORE'))}
       </Text>
     </Touchable>
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   place: { justifyContent: 'center', paddingHorizontal: 1 },
   chip: { overflow: 'hidden', paddingHorizontal: 3, paddingVertical: 1, borderRadius: 4 },
   // The white border separates a task in the calendar from other tasks that it covers.
-  block: { flex: 1, borderWidth: 1, borderColor: tone.page, borderRadius: 6 },
+  block: { flex: 1, borderWidth: 1, borderColor: themeColors.page, borderRadius: 6 },
   // Cuts off a long task name without an ellipsis, which would take the room of two letters.
   line: { width: 400, maxWidth: 400 },
   done: { textDecorationLine: 'line-through' },

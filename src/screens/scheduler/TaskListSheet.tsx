@@ -1,10 +1,10 @@
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { type CalendarTask, isTaskCompleted } from '@/core/tasks/calendarTasks';
 import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
 import { openTask } from './useTasks';
@@ -32,22 +32,22 @@ export function TaskListSheet({ tasks, ...sheet }: Props) {
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         renderItem={({ item }) => (
-          <Row
+          <RecordRow
             title={item.name ?? ''}
             done={isTaskCompleted(item)}
             onPress={() => {
-              afterSheetClosed(() => openTask(item));
+              runAfterSheetClosed(() => openTask(item));
               sheet.onClose('button');
             }}
           >
             <View style={styles.when}>
-              <Icon name="calendar" size={16} color={tone.quiet} />
+              <Icon name="calendar" size={16} color={themeColors.quiet} />
               <Text variant="caption">{formatDate(item.dueDate)}</Text>
-              <Text variant="caption" color={tone.title}>
+              <Text variant="caption" color={themeColors.title}>
                 {getClockTime(item.dueDate)}
               </Text>
             </View>
-          </Row>
+          </RecordRow>
         )}
       />
     </BottomSheet>
@@ -55,5 +55,5 @@ export function TaskListSheet({ tasks, ...sheet }: Props) {
 }
 
 const styles = StyleSheet.create({
-  when: { flexDirection: 'row', alignItems: 'center', gap: space.xs + 2 },
+  when: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs + 2 },
 });

@@ -1,33 +1,33 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { animalCountText } from '@/components/animals/animalCountText';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { IconButton } from '@/components/IconButton';
 import { Card } from '@/components/records/Card';
-import { Facts } from '@/components/records/Facts';
+import { FactTable } from '@/components/records/FactTable';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
-import { activityById, toActivityKind } from '@/constants/activities';
+import { spacing, themeColors } from '@/components/theme';
+import { findActivityKindById, toActivityKind } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
 import { completeTask, getTaskByLocalId } from '@/core/tasks/storedTasks';
-import { findReminder } from '@/core/tasks/taskForm';
+import { findReminderOption } from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useActivityTypes, useListWithDeleted } from '@/store/hooks';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { useAppDispatch } from '@/store/store';
+import { useActivityTypes, useListWithDeleted } from '@/store/storeHooks';
 import { calendarDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
 import { openAnimalSelection } from '../openAnimalSelection';
@@ -45,16 +45,16 @@ export function TaskScreen() {
   const navigation = useNavigation();
   const { event: initialTask } = useParams('CalendarEvent');
   const dataVersion = useDataVersion();
-  const { data: task = initialTask } = useRead(
+  const { data: task = initialTask } = useLocalData(
     () => getTaskByLocalId(initialTask.id),
     initialTask.id,
     dataVersion,
   );
-  const { data: linked } = useRead(() => getMoreItemDetails(task), initialTask.id, task);
+  const { data: linked } = useLocalData(() => getMoreItemDetails(task), initialTask.id, task);
   const activity = useActivityTypes().find(({ sv_id }) => sv_id === Number(task.taskTypeDesc));
   const durations = useListWithDeleted('TaskEventDuration');
   const reminders = useListWithDeleted('TaskEventReminder');
-  const { attempt, busy, finish, finished, toast } = useAttempt();
+  const { attempt, busy, finish, finished, toast } = useActionRunner();
   const { start, sheets } = useStartActivity(t('CANCEL'));
   const [openQuestion, setOpenQuestion] = useState<'delete' | 'animals'>();
   const done = finished || task.taskStatusId === morphStatus.COMPLETED;
@@ -130,7 +130,7 @@ export function TaskScreen() {
     >
       <Card>
         {task.description ? <Text>{task.description}</Text> : null}
-        <Facts
+        <FactTable
           facts={[
             { label: t('DATE_TIME'), value: calendarDateTime(task.dueDate) },
             {
@@ -139,7 +139,7 @@ export function TaskScreen() {
             },
             {
               label: t('REMINDER'),
-              value: findReminder(task, { TaskEventReminder: reminders })?.name,
+              value: findReminderOption(task, { TaskEventReminder: reminders })?.name,
             },
             people.length > 0 && {
               label: t('ASSIGNED_TO'),
@@ -151,13 +151,13 @@ export function TaskScreen() {
       {activity && (
         <Card>
           <View style={styles.activity}>
-            <ActivityTile kind={toActivityKind(activity.sv_id)} />
+            <ActivityIcon kind={toActivityKind(activity.sv_id)} />
             <Text variant="item" style={styles.name}>
               {t(toTranslationKey(activity.name))}
             </Text>
           </View>
-          {activityById(activity.sv_id) && (
-            <Text color={tone.quiet}>
+          {findActivityKindById(activity.sv_id) && (
+            <Text color={themeColors.quiet}>
               {t(toTranslationKey(`${activity.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
             </Text>
           )}
@@ -194,6 +194,6 @@ export function TaskScreen() {
 }
 
 const styles = StyleSheet.create({
-  activity: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  activity: { flexDirection: 'row', alignItems: 'center', gap: spacing.m },
   name: { flex: 1 },
 });

@@ -1,12 +1,12 @@
 import { addDays } from 'date-fns/addDays';
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
-import { useLargeText } from '@/components/textScale';
-import { tone } from '@/components/theme';
+import { useHasLargeText } from '@/components/textScale';
+import { themeColors } from '@/components/theme';
 import { getWeek } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
-import { groupByHour, HOUR_HEIGHT } from './dayLayout';
-import { CurrentTimeLine, HourGrid, hourLabelWidth } from './HourGrid';
+import { groupTasksByHour, HOUR_HEIGHT } from './dayLayout';
+import { CurrentTimeLine, getHourLabelWidth, HourGrid } from './HourGrid';
 import type { SchedulerViewProps } from './MonthView';
 import { MoreTasksChip, TaskChip } from './TaskChip';
 
@@ -14,7 +14,7 @@ const HOUR_LABEL_WIDTH = 52;
 
 /** Shows the days of a week in the calendar, with the first task of each hour. */
 export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
-  const labelWidth = hourLabelWidth(HOUR_LABEL_WIDTH, useLargeText());
+  const labelWidth = getHourLabelWidth(HOUR_LABEL_WIDTH, useHasLargeText());
   const [first] = getWeek(displayedDay);
   const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
@@ -33,7 +33,7 @@ export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: Schedule
       <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={days.some((day) => isToday(day))}>
         {days.map((day) => (
           <View key={day.getDay()} style={styles.column}>
-            {[...groupByHour(tasksOf(day))].map(([hour, tasks]) => (
+            {[...groupTasksByHour(tasksOf(day))].map(([hour, tasks]) => (
               <View key={hour} style={[styles.hour, { top: hour * HOUR_HEIGHT }]}>
                 {tasks[0] && <TaskChip task={tasks[0]} style={styles.half} />}
                 {tasks.length > 1 && (
@@ -57,10 +57,10 @@ const styles = StyleSheet.create({
   head: {
     flexDirection: 'row',
     borderBottomWidth: 1,
-    borderBottomColor: tone.line,
+    borderBottomColor: themeColors.line,
   },
   day: { flex: 1, minHeight: 60, gap: 2 },
-  column: { flex: 1, borderRightWidth: 1, borderRightColor: tone.line },
+  column: { flex: 1, borderRightWidth: 1, borderRightColor: themeColors.line },
   hour: { position: 'absolute', left: 0, right: 0, height: HOUR_HEIGHT, overflow: 'hidden' },
   half: { flex: 1 },
   more: { justifyContent: 'flex-start' },

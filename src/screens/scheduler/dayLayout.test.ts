@@ -1,5 +1,5 @@
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
-import { layoutDay } from './dayLayout';
+import { layoutTasksOfDay } from './dayLayout';
 
 const at = (time: string, day = 5) => {
   const [hour, minute] = time.split(':').map(Number);
@@ -46,12 +46,12 @@ test.each([
     ],
   ],
 ])('tasks share the width when they are %s', (_, times, expected) => {
-  const { placed } = layoutDay(times.map((span) => task(span)));
+  const { placed } = layoutTasksOfDay(times.map((span) => task(span)));
   expect(placed.map(({ left, width }) => [Math.floor(left), Math.floor(width)])).toEqual(expected);
 });
 
 test('a task without a duration has a minimum height, and a task beyond midnight ends with the day', () => {
-  const { placed } = layoutDay([
+  const { placed } = layoutTasksOfDay([
     task(['09:00', '09:00']),
     task(['22:00', '23:00']),
     task(['23:30', '07:30'], 6),
@@ -62,7 +62,7 @@ test('a task without a duration has a minimum height, and a task beyond midnight
 });
 
 test('short tasks do not cover a long one beside them', () => {
-  const { placed } = layoutDay(
+  const { placed } = layoutTasksOfDay(
     [
       ['08:00', '08:30'],
       ['08:00', '12:00'],
@@ -75,7 +75,7 @@ test('short tasks do not cover a long one beside them', () => {
 
 test('of five tasks at the same hour, two are shown and the others are counted', () => {
   const until13 = (time: string) => task([time, '13:00']);
-  const { placed, hiddenTasks } = layoutDay(
+  const { placed, hiddenTasks } = layoutTasksOfDay(
     ['11:00', '11:00', '11:00', '11:10', '11:30'].map(until13),
   );
   expect(placed.map(({ left, width }) => [Math.round(left), Math.round(width)])).toEqual([

@@ -13,7 +13,7 @@ const MIN_TASK_HEIGHT = 20;
 const minuteOf = (time: Date) => time.getHours() * HOUR_HEIGHT + time.getMinutes();
 
 /** Groups the tasks of a day by the hour in which they start. */
-export const groupByHour = (tasks: CalendarTask[]) =>
+export const groupTasksByHour = (tasks: CalendarTask[]) =>
   groupBy(tasks, ({ start }) => start.getHours());
 
 interface PlacedTask {
@@ -92,7 +92,7 @@ function assignColumns(spans: Span[]) {
  * Overlapping tasks are placed side by side. If there are too many, the last column shows only the
  * number of the remaining tasks.
  */
-export function layoutDay(tasks: CalendarTask[]): {
+export function layoutTasksOfDay(tasks: CalendarTask[]): {
   placed: PlacedTask[];
   hiddenTasks: HiddenTasks[];
 } {

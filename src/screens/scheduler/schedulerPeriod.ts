@@ -12,7 +12,7 @@ export const schedulerViewIds = { month: 1, week: 2, day: 3 } as const;
 export type SchedulerViewId = (typeof schedulerViewIds)[keyof typeof schedulerViewIds];
 
 /** Returns the date that is one month, week or day later if `by` is 1, or earlier if `by` is -1. */
-export function moveByPeriod(view: SchedulerViewId, day: Date, by: 1 | -1): Date {
+export function getAdjacentDate(view: SchedulerViewId, day: Date, by: 1 | -1): Date {
   if (view === schedulerViewIds.month) return addMonths(day, by);
   return addDays(day, view === schedulerViewIds.week ? 7 * by : by);
 }
@@ -21,7 +21,7 @@ export function moveByPeriod(view: SchedulerViewId, day: Date, by: 1 | -1): Date
  * Returns the name of the month that the calendar shows, such as "MAR 2026". A week belongs to the
  * month of its first day.
  */
-export function periodName(view: SchedulerViewId, day: Date, t: Translate): string {
+export function getPeriodName(view: SchedulerViewId, day: Date, t: Translate): string {
   const first = view === schedulerViewIds.week ? getWeek(day)[0] : day;
   const month = MONTH_LIST[first.getMonth()];
   return `${month ? t(month.name).toUpperCase() : ''} ${first.getFullYear()}`;

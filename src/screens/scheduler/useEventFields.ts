@@ -1,8 +1,8 @@
-import type { Field } from '@/components/fields/Fields';
+import type { FieldDefinition } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
 import type { EventForm } from '@/core/tasks/taskForm';
-import { useList, useWorkers } from '@/store/hooks';
-import type { ListValue } from '@/store/rows';
+import type { ListValue } from '@/store/recordTypes';
+import { useList, useWorkers } from '@/store/storeHooks';
 import { getLocalDateTime } from '@/utils/dates';
 
 /**
@@ -13,7 +13,7 @@ const sortByMinutes = (list: ListValue[]) =>
   [...list].sort((first, second) => Number(first.description) - Number(second.description));
 
 /** Returns the fields of the form for an event, except for the event's activity. */
-export function useEventFields(): Field<EventForm>[] {
+export function useEventFields(): FieldDefinition<EventForm>[] {
   const durations = sortByMinutes(useList('TaskEventDuration'));
   const reminders = sortByMinutes(useList('TaskEventReminder'));
   return [

@@ -1,8 +1,8 @@
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { type CalendarTask, getMonthGrid, getTasksInPeriod } from '@/core/tasks/calendarTasks';
 import { getTasksDueBetween } from '@/core/tasks/storedTasks';
-import { useListWithDeleted } from '@/store/hooks';
+import { useListWithDeleted } from '@/store/storeHooks';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
 import { openRoute } from '../navigation';
@@ -19,7 +19,7 @@ const noTasks: CalendarTask[] = [];
 export function useTasks(day: Date): GetTasksOfDay {
   const [year, month] = [day.getFullYear(), day.getMonth()];
   const period = getMonthGrid(year, month);
-  const { data = [] } = useRead(
+  const { data = [] } = useLocalData(
     () => getTasksDueBetween(period),
     `${year} ${month}`,
     useDataVersion(),

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { BackHandler, StyleSheet, View } from 'react-native';
 import { Header } from '@/components/Header';
-import { failureText } from '@/components/hooks/failureText';
+import { toErrorMessage } from '@/components/hooks/toErrorMessage';
 import { Screen } from '@/components/Screen';
-import { Steps } from '@/components/Steps';
+import { StepIndicator } from '@/components/StepIndicator';
 import { addRanch } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
@@ -21,7 +21,7 @@ export function AddRanchScreen() {
   const [step, setStep] = useState(0);
   const [busy, setBusy] = useState(false);
   const isFirstStep = step === 0;
-  const stepIndicator = <Steps labels={[t('STEP_1'), t('STEP_2')]} current={step} />;
+  const stepIndicator = <StepIndicator labels={[t('STEP_1'), t('STEP_2')]} current={step} />;
 
   const ranchId = ranch?.id;
   useEffect(() => {
@@ -49,7 +49,7 @@ export function AddRanchScreen() {
       await dispatch(addRanch(name.trimStart()));
     } catch (failure) {
       console.log('promise->failure', failure);
-      alert(t('WARNING'), failureText(failure), [{ text: t('OK') }]);
+      alert(t('WARNING'), toErrorMessage(failure), [{ text: t('OK') }]);
     } finally {
       setBusy(false);
     }

@@ -1,10 +1,15 @@
 import { Button } from '@/components/Button';
-import { type Field, Fields, useFields, useLateDefaultValue } from '@/components/fields/Fields';
+import {
+  type FieldDefinition,
+  FormFields,
+  useFormFields,
+  useLateDefaultValue,
+} from '@/components/fields/FormFields';
 import { matchesPattern, requiredWithMessage } from '@/components/fields/validators';
 import { useTranslate } from '@/localization/i18n';
 import { validInput } from '@/utils/validationPatterns';
 
-const name: Field<{ RANCH_NAME: string }> = {
+const name: FieldDefinition<{ RANCH_NAME: string }> = {
   name: 'RANCH_NAME',
   label: 'RANCH_NAME',
   placeholder: 'PLACEHOLDER_RANCH_NAME',
@@ -26,13 +31,13 @@ interface Props {
 
 export function RanchNameForm({ value, loading, onSubmit }: Props) {
   const t = useTranslate();
-  const form = useFields({ defaultValues: { RANCH_NAME: value } });
+  const form = useFormFields({ defaultValues: { RANCH_NAME: value } });
   useLateDefaultValue(form, 'RANCH_NAME', value || undefined);
   const submit = form.submit(({ RANCH_NAME }) => onSubmit(RANCH_NAME));
   const locked = () => value !== '';
   return (
     <>
-      <Fields form={form} fields={[{ ...name, locked }]} onSubmit={submit} />
+      <FormFields form={form} fields={[{ ...name, locked }]} onSubmit={submit} />
       <Button label={t('NEXT')} onPress={submit} loading={loading} />
     </>
   );

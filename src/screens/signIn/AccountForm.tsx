@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { Fields, type FieldsProps } from '@/components/fields/Fields';
-import { space } from '@/components/theme';
+import { FormFields, type FormFieldsProps } from '@/components/fields/FormFields';
+import { spacing } from '@/components/theme';
 
-interface Props<Values extends FieldValues> extends FieldsProps<Values> {
+interface Props<Values extends FieldValues> extends FormFieldsProps<Values> {
   submitLabel: string;
   busy: boolean;
   /** Content between the form fields and the submit button. */
@@ -24,11 +24,11 @@ export function AccountForm<Values extends FieldValues>({
 }: Props<Values>) {
   return (
     <View role="form" style={styles.form}>
-      <Fields {...fields} />
+      <FormFields {...fields} />
       {children}
       <Button label={submitLabel} onPress={fields.onSubmit} loading={busy} />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ form: { gap: space.field } });
+const styles = StyleSheet.create({ form: { gap: spacing.field } });

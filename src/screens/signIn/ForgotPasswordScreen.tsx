@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Button } from '@/components/Button';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
@@ -15,15 +15,15 @@ import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
 import { useSignInNavigation } from './signInNavigation';
 
-const fields: Field<Record<'EMAIL', string>>[] = [{ ...emailField, trim: true }];
+const fields: FieldDefinition<Record<'EMAIL', string>>[] = [{ ...emailField, trim: true }];
 
 export function ForgotPasswordScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const [sent, setSent] = useState(false);
-  const { busy, toast, clearError, attempt } = useAttempt();
-  const form = useFields({ defaultValues: { EMAIL: '' } });
+  const { busy, toast, clearError, attempt } = useActionRunner();
+  const form = useFormFields({ defaultValues: { EMAIL: '' } });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
 
   const submit = form.submit(async ({ EMAIL }) => {

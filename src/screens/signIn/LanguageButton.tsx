@@ -3,10 +3,10 @@ import { StyleSheet } from 'react-native';
 import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { loadTranslations, selectLanguage } from '@/core/session/languages';
 import { useTranslate } from '@/localization/i18n';
-import { availableLanguages } from '@/store/languages';
+import { getAvailableLanguages } from '@/store/availableLanguages';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import English from '../../../assets/flags/english.svg';
 import French from '../../../assets/flags/french.svg';
@@ -27,7 +27,7 @@ function Flag({ language, width }: { language: number; width: number }) {
 export function LanguageButton({ onChanging }: { onChanging: (changing: boolean) => void }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const languages = useAppSelector(availableLanguages);
+  const languages = useAppSelector(getAvailableLanguages);
   const current = useAppSelector(({ user }) => user.language);
   const [open, setOpen] = useState(false);
 
@@ -49,7 +49,7 @@ export function LanguageButton({ onChanging }: { onChanging: (changing: boolean)
         style={styles.button}
       >
         {current && <Flag language={current.id} width={24} />}
-        <Text variant="label" color={tone.title}>
+        <Text variant="label" color={themeColors.title}>
           {current?.name}
         </Text>
       </Touchable>
@@ -71,10 +71,10 @@ const styles = StyleSheet.create({
   button: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.xs,
+    gap: spacing.xs,
     minHeight: size.touch,
-    paddingHorizontal: space.m,
-    borderRadius: radius.full,
-    backgroundColor: tone.sunken,
+    paddingHorizontal: spacing.m,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.sunken,
   },
 });

@@ -2,13 +2,13 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { confirmEmail } from '@/core/session/account';
 import { login } from '@/core/session/signIn';
@@ -21,10 +21,10 @@ import { PastureIllustration } from './PastureIllustration';
 import { SignInHeading } from './SignInHeading';
 import { SocialButtons } from './SocialButtons';
 import { useSignInNavigation, useSignInParams } from './signInNavigation';
-import { useDiscardQuestion } from './useDiscardQuestion';
 import { useSocialSignIn } from './useSocialSignIn';
+import { useUnsentRecordsQuestion } from './useUnsentRecordsQuestion';
 
-const fields: Field<Record<'EMAIL' | 'PASSWORD', string>>[] = [
+const fields: FieldDefinition<Record<'EMAIL' | 'PASSWORD', string>>[] = [
   { ...emailField, trim: true, autoComplete: 'username' },
   {
     name: 'PASSWORD',
@@ -41,10 +41,10 @@ export function LoginScreen() {
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const { token, userId, email } = useSignInParams<'Login'>() ?? {};
-  const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useDiscardQuestion();
+  const { busy, toast, clearError, attempt } = useActionRunner();
+  const { mayDiscard, question } = useUnsentRecordsQuestion();
   const signInWith = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
-  const form = useFields({ defaultValues: { EMAIL: '', PASSWORD: '' } });
+  const form = useFormFields({ defaultValues: { EMAIL: '', PASSWORD: '' } });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
 
   useEffect(() => {
@@ -114,7 +114,7 @@ export function LoginScreen() {
 }
 
 const styles = StyleSheet.create({
-  forgot: { alignSelf: 'flex-end', marginVertical: -space.m },
-  or: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  line: { flex: 1, height: 1, backgroundColor: tone.line },
+  forgot: { alignSelf: 'flex-end', marginVertical: -spacing.m },
+  or: { flexDirection: 'row', alignItems: 'center', gap: spacing.m },
+  line: { flex: 1, height: 1, backgroundColor: themeColors.line },
 });

@@ -5,7 +5,7 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
@@ -142,10 +142,10 @@ export function OnBoardingScreen() {
 
 const styles = StyleSheet.create({
   strip: { flex: 1 },
-  slide: { alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.edge },
+  slide: { alignItems: 'center', justifyContent: 'center', paddingHorizontal: spacing.edge },
   picture: { width: '100%', maxWidth: 350, flexShrink: 1, aspectRatio: 1, maxHeight: '60%' },
-  title: { marginTop: space.xl },
-  text: { marginTop: space.s, maxWidth: 340 },
+  title: { marginTop: spacing.xl },
+  text: { marginTop: spacing.s, maxWidth: 340 },
   centred: { textAlign: 'center' },
   dots: { flexDirection: 'row', justifyContent: 'center' },
   target: {
@@ -154,7 +154,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: tone.edge },
-  present: { width: 16, backgroundColor: tone.action },
-  skip: { backgroundColor: tone.page },
+  dot: { width: 8, height: 8, borderRadius: cornerRadius.full, backgroundColor: themeColors.edge },
+  present: { width: 16, backgroundColor: themeColors.action },
+  skip: { backgroundColor: themeColors.page },
 });

@@ -1,7 +1,7 @@
 import { Button } from '@/components/Button';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { sameAsField } from '@/components/fields/validators';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Screen } from '@/components/Screen';
 import { resetPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
@@ -11,7 +11,7 @@ import { newPasswordField } from './accountFields';
 import { SignInHeading } from './SignInHeading';
 import { useSignInNavigation, useSignInParams } from './signInNavigation';
 
-const fields: Field<Record<'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
+const fields: FieldDefinition<Record<'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
   { ...newPasswordField, alsoChecks: 'CONFIRM_PASSWORD' },
   {
     ...newPasswordField,
@@ -29,8 +29,8 @@ export function ResetPasswordScreen() {
   const navigation = useSignInNavigation();
   // Restores the "+" characters of the token in the e-mail's link, because they arrive as spaces.
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
-  const { busy, toast, clearError, attempt } = useAttempt();
-  const form = useFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+  const { busy, toast, clearError, attempt } = useActionRunner();
+  const form = useFormFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const submit = form.submit(async ({ PASSWORD }) => {
     const context = 'screens => ResetPassword => handleResetPassword Exception Error:';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 
 interface Props {
   title: string;
@@ -19,13 +19,13 @@ export function SignInHeading({ title, text, right }: Props) {
         </Text>
         {right}
       </View>
-      {text && <Text color={tone.quiet}>{text}</Text>}
+      {text && <Text color={themeColors.quiet}>{text}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  words: { gap: space.xs },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  words: { gap: spacing.xs },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
   title: { flex: 1 },
 });

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Button } from '@/components/Button';
-import { type Field, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { matchesPattern, required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
@@ -19,12 +19,12 @@ import { LanguageButton } from './LanguageButton';
 import { SignInHeading } from './SignInHeading';
 import { SocialButtons } from './SocialButtons';
 import { useSignInNavigation } from './signInNavigation';
-import { useDiscardQuestion } from './useDiscardQuestion';
 import { useSocialSignIn } from './useSocialSignIn';
+import { useUnsentRecordsQuestion } from './useUnsentRecordsQuestion';
 
 const empty = { FULL_NAME: '', RANCH_NAME: '', EMAIL: '', PASSWORD: '' };
 
-const fields: Field<Record<keyof typeof empty, string>>[] = [
+const fields: FieldDefinition<Record<keyof typeof empty, string>>[] = [
   fullNameField,
   {
     name: 'RANCH_NAME',
@@ -49,11 +49,11 @@ export function SignupScreen() {
   /** The entered e-mail address if it already has an account; otherwise empty. */
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
-  const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useDiscardQuestion();
+  const { busy, toast, clearError, attempt } = useActionRunner();
+  const { mayDiscard, question } = useUnsentRecordsQuestion();
   const languageId = language?.id ?? 1;
   const signInWith = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
-  const form = useFields({ defaultValues: empty });
+  const form = useFormFields({ defaultValues: empty });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
   useEffect(() => {

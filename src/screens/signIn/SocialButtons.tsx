@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, space, tone } from '@/components/theme';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { titleCase } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
 import { socialSignIn } from '@/platform/socialSignIn';
@@ -44,7 +44,7 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
       {provider === 'google' ? (
         <GoogleLogo width={LOGO} height={LOGO} />
       ) : (
-        <Icon name="apple" size={LOGO + 4} color={tone.title} />
+        <Icon name="apple" size={LOGO + 4} color={themeColors.title} />
       )}
     </Touchable>
   );
@@ -59,19 +59,19 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
 const styles = StyleSheet.create({
   // If a button's label does not fit into half of the screen's width, the button takes the whole
   // width.
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.m },
   button: {
     flexGrow: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.s,
+    gap: spacing.s,
     minHeight: 48,
-    paddingHorizontal: space.m,
+    paddingHorizontal: spacing.m,
     borderWidth: 1,
-    borderColor: tone.title,
-    borderRadius: radius.full,
-    backgroundColor: tone.page,
+    borderColor: themeColors.title,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.page,
   },
   off: { opacity: 0.5 },
 });

@@ -1,5 +1,5 @@
-import { type Field, useFields } from '@/components/fields/Fields';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
@@ -11,14 +11,14 @@ import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { PastureIllustration } from './PastureIllustration';
 import { SignInHeading } from './SignInHeading';
 import { useSignInParams } from './signInNavigation';
-import { useDiscardQuestion } from './useDiscardQuestion';
+import { useUnsentRecordsQuestion } from './useUnsentRecordsQuestion';
 
 /**
  * Restores the "+" characters of a parameter in the invitation link, because they arrive as spaces.
  */
 const restorePlus = (text: string) => text.replace(/\s/g, '+');
 
-const fields: Field<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>>[] = [
+const fields: FieldDefinition<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>>[] = [
   fullNameField,
   { ...emailField, locked: () => true },
   newPasswordField,
@@ -30,9 +30,9 @@ export function WorkerSignupScreen() {
   const dispatch = useAppDispatch();
   const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
   const language = useAppSelector(({ user }) => user.language);
-  const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useDiscardQuestion();
-  const form = useFields({
+  const { busy, toast, clearError, attempt } = useActionRunner();
+  const { mayDiscard, question } = useUnsentRecordsQuestion();
+  const form = useFormFields({
     defaultValues: { FULL_NAME: FullName, EMAIL: restorePlus(Email), PASSWORD: '' },
   });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);

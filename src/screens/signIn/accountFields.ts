@@ -1,5 +1,5 @@
-import type { Field } from '@/components/fields/Fields';
-import { matchesPattern, minLength, required, validEmail } from '@/components/fields/validators';
+import type { FieldDefinition } from '@/components/fields/FormFields';
+import { isValidEmail, matchesPattern, minLength, required } from '@/components/fields/validators';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
 /** Form fields that several sign-in and sign-up screens share. */
@@ -8,11 +8,11 @@ export const emailField = {
   name: 'EMAIL',
   label: 'EMAIL',
   placeholder: 'EMAIL_PLACEHOLDER',
-  checks: [required, validEmail],
+  checks: [required, isValidEmail],
   capitalize: false,
   inputMode: 'email',
   autoComplete: 'email',
-} as const satisfies Field<{ EMAIL: string }>;
+} as const satisfies FieldDefinition<{ EMAIL: string }>;
 
 export const newPasswordField = {
   name: 'PASSWORD',
@@ -21,7 +21,7 @@ export const newPasswordField = {
   checks: [required, minLength(8, 'PASSWORD_LENGTH_ERROR')],
   secure: true,
   autoComplete: 'new-password',
-} as const satisfies Field<{ PASSWORD: string }>;
+} as const satisfies FieldDefinition<{ PASSWORD: string }>;
 
 export const fullNameField = {
   name: 'FULL_NAME',
@@ -30,4 +30,4 @@ export const fullNameField = {
   checks: [required, matchesPattern(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
   maxLength: 25,
   autoComplete: 'name',
-} as const satisfies Field<{ FULL_NAME: string }>;
+} as const satisfies FieldDefinition<{ FULL_NAME: string }>;

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { illustrations } from '@/components/illustrations';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { radius, space, tone } from '@/components/theme';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { setLoginData } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
@@ -15,7 +15,7 @@ import { useSignInNavigation, useSignInParams } from './signInNavigation';
 
 const RoundIcon = ({ icon }: { icon: IconName }) => (
   <View style={styles.medallion}>
-    <Icon name={icon} size={48} color={tone.action} />
+    <Icon name={icon} size={48} color={themeColors.action} />
   </View>
 );
 
@@ -30,7 +30,7 @@ interface NoticeProps {
 
 /** Screen with a picture, a message and one button. */
 function Notice({ picture, title, text, buttonLabel, onPress }: NoticeProps) {
-  const { toast, attempt } = useAttempt();
+  const { toast, attempt } = useActionRunner();
   const runAction = () => attempt('screens => Notice Exception Error:', async () => onPress());
   return (
     <Screen
@@ -111,7 +111,7 @@ export function CongratulationsScreen() {
 
 const styles = StyleSheet.create({
   page: { alignItems: 'center', justifyContent: 'center' },
-  words: { gap: space.s, maxWidth: 340 },
+  words: { gap: spacing.s, maxWidth: 340 },
   centred: { textAlign: 'center' },
   medallion: {
     width: 104,
@@ -119,8 +119,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderColor: tone.action,
-    borderRadius: radius.full,
-    backgroundColor: tone.tinted,
+    borderColor: themeColors.action,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.tinted,
   },
 });

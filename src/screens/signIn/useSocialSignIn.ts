@@ -1,13 +1,13 @@
-import type { Attempt } from '@/components/hooks/useAttempt';
+import type { RunAction } from '@/components/hooks/useActionRunner';
 import { ONBOARDING_EVENT_INFO as events } from '@/constants/analyticsEvents';
 import { signupSocialType, signupType } from '@/constants/analyticsPropertyValues';
-import type { ConfirmDiscard } from '@/core/session/session';
+import type { ConfirmRecordDeletion } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
 import { t } from '@/localization/i18n';
 import { socialSignIn } from '@/platform/socialSignIn';
 import { getOnBoarding } from '@/services/analytics/onboardingEvents';
 import type { SocialSignInRequest } from '@/services/apiTypes';
-import { isOnline } from '@/services/http/client';
+import { isOnline } from '@/services/http/httpClient';
 import { RequestError } from '@/services/http/responseEnvelope';
 import { useAppDispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
@@ -43,8 +43,8 @@ const analyticsByScreen = {
 interface Options {
   screen: keyof typeof analyticsByScreen;
   languageId?: number;
-  mayDiscard: ConfirmDiscard;
-  attempt: Attempt;
+  mayDiscard: ConfirmRecordDeletion;
+  attempt: RunAction;
 }
 
 /**

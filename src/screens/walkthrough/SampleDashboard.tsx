@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
-import { useActivityCardWidth } from '@/components/activities/cardWidth';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
+import { useActivityCardWidth } from '@/components/activities/activityCardWidth';
 import { Button } from '@/components/Button';
-import { Bars } from '@/components/charts/Bars';
+import { BarChart } from '@/components/charts/BarChart';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { Header } from '@/components/Header';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
 import { Chip } from '@/components/records/Chip';
-import { CardsWidget, Widget } from '@/components/records/Widget';
+import { CardsSection, TitledSection } from '@/components/records/TitledSection';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { titleCase } from '@/components/titleCase';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
-import { noop, SampleTabBar } from './sampleParts';
+import { doNothing, SampleTabBar } from './sampleComponents';
 
 const latest: { kind: ActivityKind; count: number; date: Date }[] = [
   { kind: 'pastureMovement', count: 45, date: new Date(2022, 4, 11) },
@@ -36,32 +36,32 @@ const tiles: [number, TranslationKey, IconName][] = [
 /** Dashboard with sample data for the guided tour of new users. */
 export function SampleDashboard() {
   const t = useTranslate();
-  const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={noop} />;
+  const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={doNothing} />;
   return (
     <Screen
       tinted
-      header={<Header onMenu={noop} />}
+      header={<Header onMenu={doNothing} />}
       footer={<SampleTabBar focused="CATTLE" highlighted />}
     >
       <View>
         <Text variant="display">{t('FRESH_GROUP')}</Text>
         <View style={styles.line}>
           <Text variant="caption">{`${t('LAST_SYNC')} ${t('SAMPLE_SYNC')}`}</Text>
-          <Icon name="synced" size={18} color={tone.link} />
+          <Icon name="synced" size={18} color={themeColors.link} />
         </View>
       </View>
       <Card style={styles.banner}>
         <Text variant="item">{t('EXPENSE_MANAGEMENT')}</Text>
         <Chip text={t('COMING_SOON')} />
       </Card>
-      <CardsWidget
+      <CardsSection
         title={t('LATEST_ACTIVITIES')}
         action={all}
         items={latest}
         keyOf={({ kind }) => kind}
         card={({ kind, count, date }) => (
           <Card style={styles.card}>
-            <ActivityTile kind={kind} round size={32} />
+            <ActivityIcon kind={kind} round size={32} />
             <Text variant="item" numberOfLines={2}>
               {t(activityKinds[kind].titleKey)}
             </Text>
@@ -71,13 +71,13 @@ export function SampleDashboard() {
         )}
         width={useActivityCardWidth()}
       />
-      <Widget title={t('CATTLE')} action={all}>
+      <TitledSection title={t('CATTLE')} action={all}>
         <HerdCard />
-      </Widget>
+      </TitledSection>
       <View style={styles.line}>
         {tiles.map(([count, name, icon]) => (
           <Card key={name} style={styles.rest}>
-            <Icon name={icon} color={tone.link} />
+            <Icon name={icon} color={themeColors.link} />
             <Text variant="title">{count}</Text>
             <Text variant="caption">{t(name)}</Text>
           </Card>
@@ -102,7 +102,7 @@ function HerdCard() {
   return (
     <Card>
       <View style={styles.line}>
-        <Icon name="cow" color={tone.link} />
+        <Icon name="cow" color={themeColors.link} />
         <Text variant="item">{title}</Text>
       </View>
       <PillChoice
@@ -119,13 +119,13 @@ function HerdCard() {
           <Text
             key={period}
             variant={period === 'MONTH' ? 'strong' : 'caption'}
-            color={period === 'MONTH' ? tone.link : undefined}
+            color={period === 'MONTH' ? themeColors.link : undefined}
           >
             {t(period)}
           </Text>
         ))}
       </View>
-      <Bars
+      <BarChart
         label={title}
         height={160}
         bars={Object.entries(views[view]).map(([name, value]) => ({
@@ -138,14 +138,14 @@ function HerdCard() {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
   banner: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
   rest: { flex: 1 },
-  card: { flexGrow: 1, gap: space.xs },
+  card: { flexGrow: 1, gap: spacing.xs },
   periods: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'space-between',
-    gap: space.s,
+    gap: spacing.s,
   },
 });

@@ -2,12 +2,12 @@ import { Fragment, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
-import { radius, shadow, space, tone } from '@/components/theme';
+import { cornerRadius, shadowStyles, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { InertWhenHidden } from '@/platform/keyboardNavigation';
 import { Overlay } from '@/platform/overlay';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { HighlightContext, type ViewHandle } from './sampleParts';
+import { HighlightContext, type ViewHandle } from './sampleComponents';
 import { sampleScreens } from './sampleScreens';
 import { type WalkthroughStep, walkthroughSteps } from './walkthroughSteps';
 
@@ -107,11 +107,11 @@ function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
             <View role="dialog" aria-modal style={styles.bubble}>
               <View style={styles.line}>
                 <Text
-                  color={tone.quiet}
+                  color={themeColors.quiet}
                 >{`${t('STEP')} ${number}/${walkthroughSteps.length}`}</Text>
                 {!last && <Button look="quiet" label={t('SKIP')} onPress={onSkip} />}
               </View>
-              <ScrollView style={styles.texts} contentContainerStyle={{ gap: space.s }}>
+              <ScrollView style={styles.texts} contentContainerStyle={{ gap: spacing.s }}>
                 <Text variant="item">
                   <TextWithHighlights text={t(step.title)} />
                 </Text>
@@ -142,7 +142,7 @@ const TextWithHighlights = ({ text }: { text: string }) =>
     const plain = piece.replace(/<[^>]*>/g, '');
     const key = `${at} ${plain}`;
     return piece.startsWith('<b>') ? (
-      <Text key={key} variant="item" color={tone.link}>
+      <Text key={key} variant="item" color={themeColors.link}>
         {plain}
       </Text>
     ) : (
@@ -151,32 +151,32 @@ const TextWithHighlights = ({ text }: { text: string }) =>
   });
 
 const styles = StyleSheet.create({
-  all: { flex: 1, backgroundColor: tone.page },
+  all: { flex: 1, backgroundColor: themeColors.page },
   cover: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
+  shade: { ...StyleSheet.absoluteFill, backgroundColor: themeColors.backdrop },
   // The highlighted button has a very large shadow, which darkens the rest of the screen.
   part: {
     position: 'absolute',
-    borderRadius: radius.field,
-    boxShadow: `0 0 0 3000px ${tone.backdrop}`,
+    borderRadius: cornerRadius.field,
+    boxShadow: `0 0 0 3000px ${themeColors.backdrop}`,
   },
   room: {
     position: 'absolute',
-    top: space.edge,
-    bottom: space.edge,
-    left: space.edge,
-    right: space.edge,
+    top: spacing.edge,
+    bottom: spacing.edge,
+    left: spacing.edge,
+    right: spacing.edge,
     maxWidth: 480,
   },
   above: { justifyContent: 'flex-end' },
   middle: { justifyContent: 'center' },
   bubble: {
     maxHeight: '100%',
-    gap: space.s,
-    padding: space.l,
-    borderRadius: radius.card,
-    backgroundColor: tone.page,
-    ...shadow.floating,
+    gap: spacing.s,
+    padding: spacing.l,
+    borderRadius: cornerRadius.card,
+    backgroundColor: themeColors.page,
+    ...shadowStyles.floating,
   },
   texts: { flexGrow: 0, flexShrink: 1 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

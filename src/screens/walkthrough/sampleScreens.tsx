@@ -1,25 +1,25 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { AnimalCard } from '@/components/animals/AnimalCard';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { FormButtons } from '@/components/FormButtons';
-import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { type FieldDefinition, FormFields, useFormFields } from '@/components/fields/FormFields';
 import { SearchField } from '@/components/fields/SearchField';
 import { Header } from '@/components/Header';
 import { IconButton } from '@/components/IconButton';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { radius, space, tone } from '@/components/theme';
-import { activityList } from '@/constants/activities';
+import { cornerRadius, spacing, themeColors } from '@/components/theme';
+import { listActivityKinds } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { DayLabel, MonthHeader } from '../activities/history/MonthList';
 import { SampleDashboard } from './SampleDashboard';
-import { Highlighted, noop, SampleTabBar } from './sampleParts';
+import { doNothing, HighlightedControl, SampleTabBar } from './sampleComponents';
 
 // Screens with sample data for the guided tour, built from the same components as the real screens.
 // Users can only press the switch above the dashboard's chart of animals.
@@ -37,7 +37,7 @@ function SampleAnimal() {
     breedStatusId: 3,
     breedStatusName: t('PREGNANT'),
   } as unknown as Animal;
-  return <AnimalCard animal={animal} onPress={noop} onChoose={noop} />;
+  return <AnimalCard animal={animal} onPress={doNothing} onChoose={doNothing} />;
 }
 
 const Herd = ({ footer, children }: { footer: ReactNode; children: ReactNode }) => {
@@ -47,13 +47,13 @@ const Herd = ({ footer, children }: { footer: ReactNode; children: ReactNode }) 
       header={
         <Header
           title={t('SINGLE_CATTLE')}
-          onBack={noop}
-          right={<IconButton icon="filter" label={t('FILTERS')} onPress={noop} />}
+          onBack={doNothing}
+          right={<IconButton icon="filter" label={t('FILTERS')} onPress={doNothing} />}
         />
       }
       footer={footer}
     >
-      <SearchField value="" onChange={noop} placeholder={t('SEARCH_BY_VISUAL_ID')} />
+      <SearchField value="" onChange={doNothing} placeholder={t('SEARCH_BY_VISUAL_ID')} />
       {children}
     </Screen>
   );
@@ -66,9 +66,9 @@ function NoCattle() {
       footer={
         <>
           <View style={styles.corner}>
-            <Highlighted>
-              <Button icon="plus" label={t('ADD_ANIMAL')} onPress={noop} />
-            </Highlighted>
+            <HighlightedControl>
+              <Button icon="plus" label={t('ADD_ANIMAL')} onPress={doNothing} />
+            </HighlightedControl>
           </View>
           <SampleTabBar focused="CATTLE" />
         </>
@@ -85,9 +85,9 @@ function NoCattle() {
 
 const Cattle = () => (
   <Herd footer={<SampleTabBar focused="CATTLE" />}>
-    <Highlighted>
+    <HighlightedControl>
       <SampleAnimal />
-    </Highlighted>
+    </HighlightedControl>
   </Herd>
 );
 
@@ -99,17 +99,22 @@ const ToActivities = () => (
 
 function Activities() {
   const t = useTranslate();
-  const row = ({ kind, titleKey }: ReturnType<typeof activityList>[number]) => (
-    <Row key={kind} picture={<ActivityTile kind={kind} />} title={t(titleKey)} onPress={noop} />
+  const row = ({ kind, titleKey }: ReturnType<typeof listActivityKinds>[number]) => (
+    <RecordRow
+      key={kind}
+      picture={<ActivityIcon kind={kind} />}
+      title={t(titleKey)}
+      onPress={doNothing}
+    />
   );
-  const [first, ...others] = activityList();
+  const [first, ...others] = listActivityKinds();
   return (
     <Screen
-      header={<Header title={t('CHOOSE_ACTIVITY')} onMenu={noop} />}
+      header={<Header title={t('CHOOSE_ACTIVITY')} onMenu={doNothing} />}
       footer={<SampleTabBar focused="ACTIVITIES" />}
     >
       <View>
-        <Highlighted>{first && row(first)}</Highlighted>
+        <HighlightedControl>{first && row(first)}</HighlightedControl>
         {others.map(row)}
       </View>
     </Screen>
@@ -121,19 +126,19 @@ type Sample = Record<string, unknown>;
 interface FormProps {
   title: TranslationKey;
   start: Sample;
-  fields: Field<Sample>[];
+  fields: FieldDefinition<Sample>[];
   children?: ReactNode;
 }
 
 function Form({ title, start, fields, children }: FormProps) {
   const t = useTranslate();
-  const form = useFields<Sample>({ defaultValues: start });
+  const form = useFormFields<Sample>({ defaultValues: start });
   return (
     <Screen
-      header={<Header title={t(title)} onBack={noop} />}
-      footer={<FormButtons saved onSave={noop} onCancel={noop} />}
+      header={<Header title={t(title)} onBack={doNothing} />}
+      footer={<FormButtons saved onSave={doNothing} onCancel={doNothing} />}
     >
-      <Fields form={form} fields={fields} />
+      <FormFields form={form} fields={fields} />
       {children}
     </Screen>
   );
@@ -141,7 +146,13 @@ function Form({ title, start, fields, children }: FormProps) {
 
 /** Returns a disabled form field for a sample screen. */
 const field = (name: TranslationKey, more: object = {}) =>
-  ({ name, label: name, required: true, disabled: true, ...more }) as unknown as Field<Sample>;
+  ({
+    name,
+    label: name,
+    required: true,
+    disabled: true,
+    ...more,
+  }) as unknown as FieldDefinition<Sample>;
 
 function AddAnimal() {
   const t = useTranslate();
@@ -165,7 +176,7 @@ function AddAnimal() {
     >
       <Text style={styles.more}>
         {t('ADD_MORE_INFORMATION')}{' '}
-        <Text color={tone.link} style={styles.link}>
+        <Text color={themeColors.link} style={styles.link}>
           {t('ADD_DETAILS')}
         </Text>
       </Text>
@@ -204,19 +215,24 @@ function Timeline() {
     { day: 4, title: t('WEIGHT_MANAGEMENT') },
   ];
   return (
-    <Screen tinted header={<Header title={TAG} onBack={noop} />}>
-      <Highlighted>
+    <Screen tinted header={<Header title={TAG} onBack={doNothing} />}>
+      <HighlightedControl>
         <MonthHeader
           month={{ start: october(1), end: october(32), count: done.length }}
           open
-          onPress={noop}
+          onPress={doNothing}
         />
         <View style={styles.month}>
           {done.map(({ day, ...row }) => (
-            <Row key={day} picture={<DayLabel date={october(day)} />} {...row} onPress={noop} />
+            <RecordRow
+              key={day}
+              picture={<DayLabel date={october(day)} />}
+              {...row}
+              onPress={doNothing}
+            />
           ))}
         </View>
-      </Highlighted>
+      </HighlightedControl>
     </Screen>
   );
 }
@@ -234,13 +250,13 @@ export const sampleScreens = {
 export type SampleScreenName = keyof typeof sampleScreens;
 
 const styles = StyleSheet.create({
-  corner: { position: 'absolute', right: space.l, bottom: '100%', paddingBottom: space.edge },
+  corner: { position: 'absolute', right: spacing.l, bottom: '100%', paddingBottom: spacing.edge },
   more: { textAlign: 'center' },
   link: { textDecorationLine: 'underline' },
   month: {
-    paddingHorizontal: space.m,
-    borderBottomLeftRadius: radius.card,
-    borderBottomRightRadius: radius.card,
-    backgroundColor: tone.page,
+    paddingHorizontal: spacing.m,
+    borderBottomLeftRadius: cornerRadius.card,
+    borderBottomRightRadius: cornerRadius.card,
+    backgroundColor: themeColors.page,
   },
 });

@@ -1,12 +1,12 @@
-import { useFields } from '@/components/fields/Fields';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFormFields } from '@/components/fields/FormFields';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { addWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
-import type { Worker } from '@/store/rows';
+import type { Worker } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { newWorkerEmailField, workerNameField } from './workerFields';
+import { createWorkerEmailField, workerNameField } from './workerFields';
 
 interface Props extends SheetProps {
   people: readonly Worker[];
@@ -20,8 +20,8 @@ interface Props extends SheetProps {
 export function InviteWorkerSheet({ open, onClose, people, onInvited }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { attempt, busy, toast } = useAttempt();
-  const form = useFields({ defaultValues: { NAME: '', EMAIL: '' } });
+  const { attempt, busy, toast } = useActionRunner();
+  const form = useFormFields({ defaultValues: { NAME: '', EMAIL: '' } });
 
   const invite = form.submit(async ({ NAME, EMAIL }, key) => {
     const worker = { fullName: NAME, email: EMAIL };
@@ -34,7 +34,7 @@ export function InviteWorkerSheet({ open, onClose, people, onInvited }: Props) {
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
       title={t('ADD_WORKER')}
-      fields={[workerNameField, newWorkerEmailField(people)]}
+      fields={[workerNameField, createWorkerEmailField(people)]}
       saveLabel={t('ADD')}
       onSave={invite}
     />

@@ -1,19 +1,19 @@
 import { View } from 'react-native';
 import { Button } from '@/components/Button';
-import { useFields } from '@/components/fields/Fields';
+import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Card } from '@/components/records/Card';
-import { Facts } from '@/components/records/Facts';
+import { FactTable } from '@/components/records/FactTable';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
 import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
-import { usePermission } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
+import { usePermission } from '@/store/storeHooks';
 import { useParams } from '../navigation';
 import { workerNameField } from './workerFields';
 
@@ -35,7 +35,7 @@ export function WorkerDetail() {
   const { sv_id, fullName, isActive } = worker;
   const role = getRoleName(worker, t);
   const email = worker.email ?? '';
-  const form = useFields<Values>({
+  const form = useFormFields<Values>({
     defaultValues: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },
   });
   const invited = !isActive;
@@ -76,7 +76,7 @@ export function WorkerDetail() {
     >
       <Text>{t('EDIT_BUTTON_WORKER')}</Text>
       <Card>
-        <Facts
+        <FactTable
           facts={[
             { label: t('FULL_NAME'), value: fullName },
             { label: t('EMAIL'), value: email, long: true },
@@ -93,14 +93,14 @@ export function WorkerDetail() {
 function ResendInvite({ userId }: { userId: number }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, say, toast } = useActionRunner();
   if (!usePermission(PERMISSIONS_CONSTANTS.RANCH_OWNER.WORKER_EMAIL)) return null;
   const resend = async () => {
     const done = await attempt('workers: resend', () => dispatch(resendWorkerInvite(userId)));
     if (done) say(t('RESEND_WORKER_SUCCESS'));
   };
   return (
-    <View style={{ gap: space.s }}>
+    <View style={{ gap: spacing.s }}>
       <Button
         look="quiet"
         label={t('RESEND_INVITE')}

@@ -1,20 +1,20 @@
 import { useEffect, useState } from 'react';
-import { useAttempt } from '@/components/hooks/useAttempt';
+import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
-import { Row } from '@/components/records/Row';
+import { RecordRow } from '@/components/records/RecordRow';
 import { titleCase } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
 import { ROLE } from '@/constants/userRoleIds';
 import { getWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
-import type { Worker } from '@/store/rows';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Worker } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { InviteWorkerSheet } from './InviteWorkerSheet';
@@ -27,14 +27,14 @@ export function WorkersScreen() {
     ({ isDeleted }) => !isDeleted,
   );
   const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
-  const read = useRead(() => dispatch(getWorker()), 'workers', useDataVersion());
-  const { say, toast } = useAttempt();
+  const read = useLocalData(() => dispatch(getWorker()), 'workers', useDataVersion());
+  const { say, toast } = useActionRunner();
   const [inviting, setInviting] = useState(false);
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.worker_click), []);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.worker_time);
 
   const row = (worker: Worker) => (
-    <Row
+    <RecordRow
       picture={<Initials name={worker.fullName} />}
       title={titleCase(worker.fullName ?? '')}
       onPress={() => openRoute('WorkerDetail', { seletedworker: worker })}
@@ -43,7 +43,7 @@ export function WorkersScreen() {
         dot={worker.isActive ? colors.active : colors.death}
         text={t(worker.isActive ? 'SIGNED_UP' : 'INVITED')}
       />
-    </Row>
+    </RecordRow>
   );
 
   return (

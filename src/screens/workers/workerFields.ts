@@ -1,6 +1,6 @@
-import type { Field } from '@/components/fields/Fields';
-import { matchesPattern, required, validEmail } from '@/components/fields/validators';
-import type { Worker } from '@/store/rows';
+import type { FieldDefinition } from '@/components/fields/FormFields';
+import { isValidEmail, matchesPattern, required } from '@/components/fields/validators';
+import type { Worker } from '@/store/recordTypes';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
 export const workerNameField = {
@@ -9,13 +9,13 @@ export const workerNameField = {
   placeholder: 'PLACEHOLDER_FULL_NAME',
   maxLength: 25,
   checks: [required, matchesPattern(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
-} as const satisfies Field<{ NAME: string }>;
+} as const satisfies FieldDefinition<{ NAME: string }>;
 
 /**
  * Returns the form field for the e-mail address of a new worker. Rejects the addresses of `people`,
  * who already belong to the ranch.
  */
-export const newWorkerEmailField = (people: readonly Worker[]) =>
+export const createWorkerEmailField = (people: readonly Worker[]) =>
   ({
     name: 'EMAIL',
     label: 'EMAIL',
@@ -25,10 +25,10 @@ export const newWorkerEmailField = (people: readonly Worker[]) =>
     inputMode: 'email',
     checks: [
       required,
-      validEmail,
+      isValidEmail,
       (entered) =>
         people.some((person) => person.email?.toLowerCase() === entered.toLowerCase())
           ? 'EMAIL_ALREADY_EXISTS'
           : undefined,
     ],
-  }) satisfies Field<{ EMAIL: string }>;
+  }) satisfies FieldDefinition<{ EMAIL: string }>;

@@ -9,7 +9,7 @@ import { config } from '@/platform/config';
 import { type State, store } from '@/store/store';
 import { formatTime } from '@/utils/dates';
 import { createTaskQueue } from '@/utils/taskQueue';
-import { isOnline } from '../http/client';
+import { isOnline } from '../http/httpClient';
 import { createSessionGuard } from '../session/sessionGuard';
 
 const userProperties = (user: User): Properties => ({

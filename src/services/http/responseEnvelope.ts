@@ -43,7 +43,7 @@ export class NoResponse extends OutcomeUnknown {
 /**
  * Returns whether the server has refused a request, so that it has certainly not saved any changes.
  */
-export const isRejected = (error: unknown) =>
+export const isRejectedByServer = (error: unknown) =>
   error instanceof RequestError && !(error instanceof OutcomeUnknown);
 
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>

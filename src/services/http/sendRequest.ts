@@ -6,11 +6,11 @@ import type { TokenPair } from '../apiTypes';
 import { endpoints } from '../endpoints';
 import { setCredentials } from '../session/credentials';
 import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../session/sessionGuard';
-import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './client';
+import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
   type Envelope,
   handleError,
-  isRejected,
+  isRejectedByServer,
   RequestError,
   requireSuccess,
   toRequestError,
@@ -57,7 +57,7 @@ async function refreshAccessToken(): Promise<void> {
   stillSignedIn();
   if (!response.success || !response.result) {
     const error = toRequestError(response);
-    if (response.success === false && isRejected(error)) showSessionExpired();
+    if (response.success === false && isRejectedByServer(error)) showSessionExpired();
     throw error;
   }
   const newTokens = { token: response.result.token, refreshToken: response.result.refreshToken };

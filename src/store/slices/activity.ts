@@ -1,6 +1,6 @@
 import { createReducer } from '../createReducer';
-import { append } from '../listUpdates';
-import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
+import { appendRecords } from '../listUpdates';
+import type { ActivityType, LatestActivity, MaintenanceType } from '../recordTypes';
 
 interface ActivityState {
   activityType: ActivityType[];
@@ -27,7 +27,7 @@ export const activityReducer = createReducer(initial, {
   }),
   GET_PASTURE_MAINTENANCE_TYPE_SUCCESS: (_, { data }) => ({ maintenanceTypes: data }),
   ADD_PASTURE_MAINTENANCE_TYPE_SUCCESS: ({ maintenanceTypes }, { data }) => ({
-    maintenanceTypes: append(maintenanceTypes, data),
+    maintenanceTypes: appendRecords(maintenanceTypes, data),
   }),
 
   GET_DASHBOARD_LATEST_ACTIVITIES_SUCCESS: (_, { data }) => ({ latestActivities: data }),

@@ -1,14 +1,14 @@
 import { createReducer } from '../createReducer';
-import { type AnimalFilters, animalFilters, withNullDefaults } from '../filters';
+import { type AnimalFilters, animalFilters, fillMissingFilters } from '../listFilters';
 import type {
   Animal,
   AnimalAlert,
   CalvingCow,
+  DueActivity,
   EarTagColor,
   HerdCount,
   Pasture,
-  TrackedActivity,
-} from '../rows';
+} from '../recordTypes';
 
 interface AnimalState {
   /** Numbers of animals by type, sex and status, for the chart of the herd on the dashboard. */
@@ -17,7 +17,7 @@ interface AnimalState {
   selectedPastureList: Pasture[];
   earTagColors: EarTagColor[];
   calvingCows: CalvingCow[];
-  activityTracker: TrackedActivity[];
+  activityTracker: DueActivity[];
   activityAlerts: AnimalAlert[];
   animalFilters: AnimalFilters;
 }
@@ -34,7 +34,7 @@ const initial: AnimalState = {
 };
 
 export const animalReducer = createReducer(initial, {
-  ASSERT_FILTERS: (_, given) => ({ animalFilters: withNullDefaults(animalFilters, given) }),
+  ASSERT_FILTERS: (_, given) => ({ animalFilters: fillMissingFilters(animalFilters, given) }),
   ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
   RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
   ASSERT_PASTURE_LIST: (_, pastures) => ({ selectedPastureList: pastures }),
@@ -50,5 +50,5 @@ export const animalReducer = createReducer(initial, {
   GET_ACTIVITY_ALERT_SUCCESS: (_, activityAlerts) => ({ activityAlerts }),
   GET_ACTIVITY_ALERT_FAILURE: () => ({ activityAlerts: [] }),
 
-  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: withNullDefaults(animalFilters, {}) }),
+  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: fillMissingFilters(animalFilters, {}) }),
 });

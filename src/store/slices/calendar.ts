@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import type { EntityType, Task } from '../rows';
+import type { EntityType, Task } from '../recordTypes';
 
 interface CalendarState {
   entityType: EntityType[];

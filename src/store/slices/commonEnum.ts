@@ -1,6 +1,6 @@
 import type { ListKind } from '@/constants/listKinds';
 import { createReducer } from '../createReducer';
-import type { ListValue } from '../rows';
+import type { ListValue } from '../recordTypes';
 
 type Lists = Partial<Record<ListKind, ListValue[]>>;
 

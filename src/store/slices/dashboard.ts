@@ -1,9 +1,9 @@
 import { createReducer } from '../createReducer';
-import type { DashboardRead, DryCow, MilkFigures, MilkingTime } from '../rows';
+import type { DashboardData, DryCow, MilkChartData, MilkingTime } from '../recordTypes';
 
-interface DashboardState extends DashboardRead {
+interface DashboardState extends DashboardData {
   /** Data of the milk production chart for every period that users can select. */
-  milkProduction: MilkFigures[];
+  milkProduction: MilkChartData[];
   dryPeriodWidgetData: DryCow[];
   cowsReadyForMilkingData: MilkingTime[];
 }

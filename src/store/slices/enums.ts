@@ -1,6 +1,12 @@
 import { createReducer } from '../createReducer';
-import { prepend, replaceByServerId } from '../listUpdates';
-import type { BackNavigation, CattleGroup, ContactReason, Language, Pasture } from '../rows';
+import { prependRecord, replaceRecordByServerId } from '../listUpdates';
+import type {
+  BackNavigationResult,
+  CattleGroup,
+  ContactReason,
+  Language,
+  Pasture,
+} from '../recordTypes';
 
 interface EnumsState {
   pastures: Pasture[];
@@ -12,7 +18,7 @@ interface EnumsState {
    * pastures. 0 means all pastures.
    */
   defaultPastureFilter: number;
-  backNavigation: BackNavigation;
+  backNavigation: BackNavigationResult;
 }
 
 const initial: EnumsState = {
@@ -28,10 +34,10 @@ export const enumReducer = createReducer(initial, {
   PASTURE: (state, { data = state.pastures }) => ({ pastures: data }),
   GET_PASTURES_SUCCESS: (_, { pastures }) => ({ pastures }),
   ADD_PASTURE_SUCCESS: ({ pastures }, { addnewPasture }) => ({
-    pastures: prepend(pastures, addnewPasture),
+    pastures: prependRecord(pastures, addnewPasture),
   }),
   UPDATE_PASTURE_SUCCESS: ({ pastures }, { updatepastures }) => ({
-    pastures: replaceByServerId(pastures, updatepastures),
+    pastures: replaceRecordByServerId(pastures, updatepastures),
   }),
   DELETE_PASTURE_SUCCESS: (_, { pastures }) => ({ pastures }),
   ASSERT_PASTURE_FILTER_SUCCESS: (_, ownership) => ({ defaultPastureFilter: ownership }),
@@ -39,10 +45,10 @@ export const enumReducer = createReducer(initial, {
   GROUP: (state, { data = state.cattleGroups }) => ({ cattleGroups: data }),
   GET_CATTLE_GROUPS_SUCCESS: (_, { cattleGroups }) => ({ cattleGroups }),
   ADD_CATTLE_GROUP_SUCCESS: ({ cattleGroups }, { newGroup }) => ({
-    cattleGroups: prepend(cattleGroups, newGroup),
+    cattleGroups: prependRecord(cattleGroups, newGroup),
   }),
   UPDATE_CATTLE_GROUP_SUCCESS: ({ cattleGroups }, { updatedGroup }) => ({
-    cattleGroups: replaceByServerId(cattleGroups, updatedGroup),
+    cattleGroups: replaceRecordByServerId(cattleGroups, updatedGroup),
   }),
   DELETE_CATTLE_GROUP_SUCCESS: (_, { groups }) => ({ cattleGroups: groups }),
 

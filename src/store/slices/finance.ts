@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import { type FinanceFilters, financeFilters, withNullDefaults } from '../filters';
+import { type FinanceFilters, fillMissingFilters, financeFilters } from '../listFilters';
 
 /**
  * Filters of the list of incomes and expenses. The incomes and expenses themselves are not in the
@@ -9,7 +9,7 @@ const initial: { financeFilters: FinanceFilters } = { financeFilters };
 
 export const financeReducer = createReducer(initial, {
   FINANCE_ASSERT_FILTERS: (_, given) => ({
-    financeFilters: withNullDefaults(financeFilters, given),
+    financeFilters: fillMissingFilters(financeFilters, given),
   }),
   FINANCE_RESET_FILTERS: () => initial,
   LOGOUT_SUCCESS: () => initial,

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import type { FormDefinition } from '../rows';
+import type { FormDefinition } from '../recordTypes';
 
 interface FormState {
   /** The form that the server has defined for the activity that the user is recording. */

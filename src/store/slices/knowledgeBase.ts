@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import type { TutorialCategory } from '../rows';
+import type { TutorialCategory } from '../recordTypes';
 
 const initial: { knowledgeBase: { data?: TutorialCategory[] } } = { knowledgeBase: {} };
 

@@ -1,6 +1,6 @@
 import { createReducer } from '../createReducer';
-import { append } from '../listUpdates';
-import type { ActivityReports, CattleReports, ReportJob } from '../rows';
+import { appendRecords } from '../listUpdates';
+import type { ActivityReports, CattleReports, ReportJob } from '../recordTypes';
 
 interface ReportsState {
   activitiesReports?: ActivityReports;
@@ -24,7 +24,7 @@ export const reportsReducer = createReducer(initial, {
   ACTIVITY_REPORTS: (state, { data = state.activitiesReports }) => ({ activitiesReports: data }),
   CATTLE_REPORTS: (state, { data = state.cattleReports }) => ({ cattleReports: data }),
   GET_CATTLE_PDF_REPORTS_SUCCESS: ({ pdfReportDetails }, { reportDetails }) => ({
-    pdfReportDetails: append(pdfReportDetails, reportDetails),
+    pdfReportDetails: appendRecords(pdfReportDetails, reportDetails),
   }),
   UPDATE_CATTLE_PDF_REPORTS_SUCCESS: (_, { reportDetails }) => ({
     pdfReportDetails: reportDetails,

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import type { RejectedRecord } from '../rows';
+import type { RejectedRecord } from '../recordTypes';
 
 const initial = {
   loading: false,

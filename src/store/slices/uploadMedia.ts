@@ -1,13 +1,13 @@
 import type { Picture } from '@/database/tables/jsonTypes';
 import { createReducer } from '../createReducer';
-import { append } from '../listUpdates';
+import { appendRecords } from '../listUpdates';
 
 /** Pictures of the animal whose form is open. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
 export const uploadMediaReducer = createReducer(initial, {
   ADD_UPLOAD_MEDIA_SUCCESS: ({ uploadedMedia }, media) => ({
-    uploadedMedia: append(uploadedMedia, media),
+    uploadedMedia: appendRecords(uploadedMedia, media),
   }),
   UPDATE_UPLOAD_MEDIA_SUCCESS: (_, media) => ({ uploadedMedia: [...media] }),
   LOGOUT_SUCCESS: () => initial,

@@ -1,6 +1,6 @@
 import type { Claim, IdAndName, User } from '@/database/tables/jsonTypes';
 import { createReducer } from '../createReducer';
-import type { Language } from '../rows';
+import type { Language } from '../recordTypes';
 
 interface UserState {
   token?: string;

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import type { Preferences } from '../rows';
+import type { Preferences } from '../recordTypes';
 
 interface PreferencesState {
   /** Database row with the ranch's settings, which are in its property `userPreferences`. */

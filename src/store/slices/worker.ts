@@ -1,6 +1,6 @@
 import { createReducer } from '../createReducer';
-import { replaceByServerId } from '../listUpdates';
-import type { Worker } from '../rows';
+import { replaceRecordByServerId } from '../listUpdates';
+import type { Worker } from '../recordTypes';
 
 /** The list of workers includes deleted workers, because old records refer to them. */
 const initial: { workers: Worker[] } = { workers: [] };
@@ -12,7 +12,7 @@ export const workerReducer = createReducer(initial, {
     workers: added ? [...workers.filter(({ sv_id }) => sv_id !== added.sv_id), added] : workers,
   }),
   UPDATE_WORKER_SUCCESS: ({ workers }, { updatedWorker }) => ({
-    workers: replaceByServerId(workers, updatedWorker),
+    workers: replaceRecordByServerId(workers, updatedWorker),
   }),
   DELETE_WORKER_SUCCESS: ({ workers }, { workers: remaining }) => ({
     workers: workers.map((worker) =>

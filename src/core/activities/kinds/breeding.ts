@@ -4,11 +4,11 @@ import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import {
-  financeAgentForRequest,
   financeAgentReference,
-  listValueForRequest,
+  getFinanceAgentIdForRequest,
+  getListValueIdForRequest,
   listValueReference,
-} from '../mechanism/references';
+} from '../mechanism/recordReferences';
 
 interface Breeding extends Activity {
   breedingDate: DateValue;
@@ -116,11 +116,11 @@ export const breeding = createActivityKind<typeof breedingMovement, Breeding, Pu
     donorCow: first.donorCow || null,
     endDate: toDayText(first.endDate),
     technicianName: first.technicianName || null,
-    semenContainerId: listValueForRequest(first.semenContainerId),
+    semenContainerId: getListValueIdForRequest(first.semenContainerId),
     cost: first.cost,
     priceUnitId: first.priceUnitId,
     paymentDate: toDayText(first.paymentDate),
-    financeAgentId: financeAgentForRequest(first),
+    financeAgentId: getFinanceAgentIdForRequest(first),
   }),
   analyticsProperties: (activity) => ({
     'Breeding Date': activity.breedingDate,

@@ -28,7 +28,7 @@ const calf = (VISUAL_ID: string, own: AnimalForm = {}): AnimalForm => ({
 
 async function calve(tag: string, ...calves: AnimalForm[]) {
   const cow = await findByEarTag(tag);
-  return phone.kindsByName.calving.add({
+  return phone.syncedActivityKindsByName.calving.add({
     userId: 1,
     activityType: 'Calving',
     activityDate: DONE,
@@ -36,12 +36,12 @@ async function calve(tag: string, ...calves: AnimalForm[]) {
     calvingDate: DONE,
     notes: '',
     animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', visualId: tag }],
-    calves: calves.map(phone.createNewborn),
+    calves: calves.map(phone.createNewbornCalf),
   });
 }
 
 test('a calving that fails to be stored is rolled back and can be saved again', async () => {
-  const calvings = () => phone.kindsByName.calving.manager.all();
+  const calvings = () => phone.syncedActivityKindsByName.calving.manager.all();
   const before = [await phone.AnimalManager.all(), await calvings()];
   const failingInsert = jest
     .spyOn(phone.AnimalManager, 'insert')
@@ -96,6 +96,6 @@ test('calves that were rejected or whose response was lost are stored once, and 
   const other = await startSyncedPhone(backend);
   const tags = (await other.AnimalManager.all()).map(({ visualId }) => visualId);
   expect(tags.filter((tag) => /^R\d$/.test(tag)).sort()).toEqual(['R1', 'R2', 'R3']);
-  const calvings = await other.kindsByName.calving.manager.all();
+  const calvings = await other.syncedActivityKindsByName.calving.manager.all();
   expect(calvings.filter(({ calves }) => calves.includes('R1'))).toHaveLength(1);
 });

@@ -2,12 +2,12 @@ import { BREEDING_STATUS_OPEN } from '@/constants/animalPropertyIds';
 import { calvingActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import { addNewborns, type Newborn } from '../../animals/newborns';
+import { addNewbornCalves, type NewbornCalf } from '../../animals/newborns';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { deleteCalfDrafts } from '../calfDrafts';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
-import type { Reference } from '../mechanism/references';
+import type { Reference } from '../mechanism/recordReferences';
 
 interface Calf {
   /**
@@ -23,7 +23,7 @@ interface Calf {
 interface Calving extends Activity {
   calvingDate: DateValue;
   /** The newborn calves, which are stored in the same transaction as the calving. */
-  calves: Newborn[];
+  calves: NewbornCalf[];
   birthingEaseId?: number;
   udderScoreId?: number;
 }
@@ -89,7 +89,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
   async alsoStore(writer, { calves }, [row]) {
     const id = row?.animalLocalId ?? '';
     const dam = { id, sv_id: row?.animalId ?? 0, visualId: row?.animalVisualId ?? '' };
-    await addNewborns(writer, calves, dam);
+    await addNewbornCalves(writer, calves, dam);
     await deleteCalfDrafts(writer, id);
   },
   changesOnAnimal: () => ({

@@ -3,8 +3,8 @@ import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
-import { listValueForRequest, listValueReference } from '../mechanism/references';
-import { noPastureAndGroups } from './noPastureAndGroups';
+import { getListValueIdForRequest, listValueReference } from '../mechanism/recordReferences';
+import { emptyPastureAndGroupColumns } from './emptyPastureAndGroupColumns';
 
 interface Death extends Activity {
   movementDate: DateValue;
@@ -37,7 +37,7 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
   body: ({ movementDate, causeOfDeathId }, rows) => ({
     animals: rows.map(({ animalServerId }) => animalServerId),
     deathDate: toUtcText(movementDate),
-    causeOfDeathId: String(listValueForRequest(causeOfDeathId) ?? ''),
+    causeOfDeathId: String(getListValueIdForRequest(causeOfDeathId) ?? ''),
     deathDetail: '',
   }),
   removesAnimals: true,
@@ -46,11 +46,11 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
     'Cause of Death': causeOfDeath,
   }),
   changesOnAnimal: ({ movementDate, causeOfDeathId, causeOfDeath }) => {
-    const causeId = listValueForRequest(causeOfDeathId);
+    const causeId = getListValueIdForRequest(causeOfDeathId);
     return {
       animalStatusId: ANIMAL_DEAD_STATUS.id,
       animalStatus: ANIMAL_DEAD_STATUS.name,
-      ...noPastureAndGroups,
+      ...emptyPastureAndGroupColumns,
       deathCauseId: causeId ?? 0,
       deathCauseIds: causeId ? [causeId] : [],
       deathCauseName: causeOfDeath,

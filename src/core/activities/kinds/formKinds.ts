@@ -7,7 +7,7 @@ import {
   type PulledForm,
 } from '../mechanism/createFormKind';
 import { toTimestamp } from '../mechanism/dateConversion';
-import { promotionColumns } from './promotions';
+import { getColumnsOfPromotedAnimal } from './promotionToBullOrCow';
 
 // Activities that consist only of a form, which the server defines. Most of them send the form in
 // one of two formats.
@@ -96,7 +96,7 @@ export const replacementHeifer = createFormKind({
   table: tables.replacementHeiferActivity,
   responseKey: 'promotionResponse',
   ...wholeListsRequest,
-  changesOnAnimal: () => promotionColumns(PROMOTE_TO_REPLACEMENT_HEIFER),
+  changesOnAnimal: () => getColumnsOfPromotedAnimal(PROMOTE_TO_REPLACEMENT_HEIFER),
   setsOpenStatus: true,
 });
 

@@ -1,9 +1,9 @@
 import { groupMovementActivity } from '@/database/tables/activities';
 import { createActivityKind } from '../mechanism/createActivityKind';
-import { listValueReference } from '../mechanism/references';
-import { type Movement, movementDefinition, type PulledMovement } from './movementDefinition';
+import { listValueReference } from '../mechanism/recordReferences';
+import { type AnimalMovement, movementDefinition, type PulledMovement } from './movementDefinition';
 
-interface GroupMovement extends Movement {
+interface GroupMovement extends AnimalMovement {
   groupId: number;
   groupName: string;
 }

@@ -1,8 +1,8 @@
 import type { groupMovementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import type { Activity, AnimalReference, RowToSend } from '../mechanism/createActivityKind';
+import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
-import { listValueForRequest } from '../mechanism/references';
+import { getListValueIdForRequest } from '../mechanism/recordReferences';
 
 interface MovedAnimal extends AnimalReference {
   /** The server id of the animal's previous pasture or group, if it had one. */
@@ -10,7 +10,7 @@ interface MovedAnimal extends AnimalReference {
   previousName?: string;
 }
 
-export interface Movement extends Activity<MovedAnimal> {
+export interface AnimalMovement extends Activity<MovedAnimal> {
   movementDate: DateValue;
   purposeId: string;
   purposeName: string;
@@ -27,11 +27,11 @@ export interface PulledMovement {
   activityContact: string | null;
 }
 
-type Row = RowToSend<typeof groupMovementActivity>;
+type Row = ActivityRowToSend<typeof groupMovementActivity>;
 
 /** The parts that the definitions of pasture movements and group movements have in common. */
 export const movementDefinition = {
-  row: (activity: Movement) => ({
+  row: (activity: AnimalMovement) => ({
     movementDate: toTimestamp(activity.movementDate),
     activityPurposeId: activity.purposeId,
     activityPurpose: activity.purposeName,
@@ -45,7 +45,7 @@ export const movementDefinition = {
     activityContactId: pulled.activityContactId ?? 0,
     activityContact: pulled.activityContact ?? '',
   }),
-  analyticsProperties: ({ movementDate, purposeName }: Movement) => ({
+  analyticsProperties: ({ movementDate, purposeName }: AnimalMovement) => ({
     'Movement Date': movementDate,
     'Movement Purpose': purposeName,
   }),
@@ -56,6 +56,6 @@ export const movementDefinition = {
     movementDate: toUtcText(first.movementDate as number),
     animals: rows.map(({ animalServerId }) => animalServerId),
     activityContactId: first.activityContactId || null,
-    activityPurposeId: listValueForRequest(first.activityPurposeId),
+    activityPurposeId: getListValueIdForRequest(first.activityPurposeId),
   }),
 };

@@ -3,10 +3,10 @@ import type { DateValue } from '@/utils/dates';
 import { createActivityKind, type PastureActivity } from '../mechanism/createActivityKind';
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 import {
-  financeAgentForRequest,
   financeAgentReference,
+  getFinanceAgentIdForRequest,
   type Reference,
-} from '../mechanism/references';
+} from '../mechanism/recordReferences';
 
 interface PastureMaintenance extends PastureActivity {
   maintenanceTypeId: number;
@@ -96,6 +96,6 @@ export const pastureMaintenance = createActivityKind<
     activityPerformanceDate: toUtcText(first.activityDate),
     priceUnitId: first.priceUnitId,
     cost: first.maintenanceCost,
-    financeAgentId: financeAgentForRequest(first),
+    financeAgentId: getFinanceAgentIdForRequest(first),
   }),
 });

@@ -3,10 +3,10 @@ import { api } from '@/services/api';
 import { AnimalManager } from '../../animals/tableManager';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { createActivityKind } from '../mechanism/createActivityKind';
-import { listValueReference } from '../mechanism/references';
-import { type Movement, movementDefinition, type PulledMovement } from './movementDefinition';
+import { listValueReference } from '../mechanism/recordReferences';
+import { type AnimalMovement, movementDefinition, type PulledMovement } from './movementDefinition';
 
-interface PastureMovement extends Movement {
+interface PastureMovement extends AnimalMovement {
   pastureId: number;
   pastureName: string;
 }

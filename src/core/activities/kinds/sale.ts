@@ -7,8 +7,8 @@ import {
   createActivityKind,
 } from '../mechanism/createActivityKind';
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
-import { financeAgentForRequest, financeAgentReference } from '../mechanism/references';
-import { noPastureAndGroups } from './noPastureAndGroups';
+import { financeAgentReference, getFinanceAgentIdForRequest } from '../mechanism/recordReferences';
+import { emptyPastureAndGroupColumns } from './emptyPastureAndGroupColumns';
 
 interface SoldAnimal extends AnimalReference {
   date: DateValue;
@@ -61,7 +61,7 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
       animalId: animalServerId,
       cost,
       paymentDate: toUtcText(movementDate),
-      financeAgentId: financeAgentForRequest(first) ?? 0,
+      financeAgentId: getFinanceAgentIdForRequest(first) ?? 0,
     })),
     activityPerformanceDate: toUtcText(first.activityDate),
     priceUnitId: first.priceUnitId,
@@ -76,6 +76,6 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
   changesOnAnimal: () => ({
     animalStatusId: statusIds.Sold,
     animalStatus: 'Sold',
-    ...noPastureAndGroups,
+    ...emptyPastureAndGroupColumns,
   }),
 });

@@ -1,6 +1,6 @@
 import { semenCollection as collections } from '@/database/tables/activities';
 import { createFormKind, type FormActivity, type PulledForm } from '../mechanism/createFormKind';
-import { listValueReference } from '../mechanism/references';
+import { listValueReference } from '../mechanism/recordReferences';
 
 interface SemenCollection extends FormActivity {
   /** The server id of the semen container as text, or its local id if it has no server id yet. */

@@ -1,6 +1,6 @@
 import type { weightMeasurementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import type { Activity, AnimalReference, RowToSend } from '../mechanism/createActivityKind';
+import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
 interface WeighedAnimal extends AnimalReference {
@@ -17,7 +17,7 @@ export interface PulledWeight {
   weight: number | string | null;
 }
 
-type Row = RowToSend<typeof weightMeasurementActivity>;
+type Row = ActivityRowToSend<typeof weightMeasurementActivity>;
 
 /**
  * The parts that the definitions of weight measurements, weanings and yearling weighings have in

@@ -2,14 +2,14 @@ import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
 import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animalPropertyIds';
-import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
-import type { NewRow, Patch, Row } from '@/database/tableManager';
+import { and } from '@/database/sqlConditions';
+import type { NewRow, Row, RowPatch } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
 import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../../animals/tableManager';
-import { noPastureAndGroups } from '../kinds/noPastureAndGroups';
-import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
+import { emptyPastureAndGroupColumns } from '../kinds/emptyPastureAndGroupColumns';
+import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 
 /** The changes that an activity makes to one animal. */
 export interface AnimalChange {
@@ -19,7 +19,7 @@ export interface AnimalChange {
   performedAt: number;
   /** The server id of the animal. */
   animalId: number;
-  patch: Patch<typeof animal>;
+  patch: RowPatch<typeof animal>;
   setsOpenStatus?: true;
 }
 
@@ -36,7 +36,7 @@ export function createAnimalChangeMapper<
   Table extends ActivityTable,
   Saved extends AnyActivity,
   Own,
->({ table, changesOnAnimal, setsOpenStatus }: KindDefinition<Table, Saved, Own>) {
+>({ table, changesOnAnimal, setsOpenStatus }: ActivityKindDefinition<Table, Saved, Own>) {
   if (!changesOnAnimal) return undefined;
   changedColumns.set(getTableName(table), Object.keys(changesOnAnimal({} as Row<Table>)));
   return (row: Row<Table>): AnimalChange => ({
@@ -102,7 +102,7 @@ export async function applyAnimalChanges(
   changes: AnimalChange[],
   otherColumns: NewRow<typeof animal> = {},
 ): Promise<void> {
-  const byAnimal = new Map<string, Patch<typeof animal>>();
+  const byAnimal = new Map<string, RowPatch<typeof animal>>();
   for (const patch of await withoutOutdatedValues(writer, changes)) {
     const earlier = byAnimal.get(patch.id);
     if (earlier) Object.assign(earlier, patch);
@@ -121,7 +121,7 @@ export async function applyAnimalChanges(
     await AnimalManager.updateWhere(
       writer,
       and(isSoldOrDead, isAnimalOf(moved)),
-      noPastureAndGroups,
+      emptyPastureAndGroupColumns,
     );
   }
   const opened = changes.filter(({ setsOpenStatus }) => setsOpenStatus);

@@ -1,8 +1,13 @@
+import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { createSyncedKind } from './createSyncedKind';
 import { toUtcText } from './dateConversion';
-import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
-export type { Activity, AnimalReference, PastureActivity, RowToSend } from './kindDefinition';
+export type {
+  Activity,
+  ActivityRowToSend,
+  AnimalReference,
+  PastureActivity,
+} from './activityKindDefinition';
 
 /**
  * Creates a kind of activity that has its own columns and its own request. The definition contains
@@ -14,7 +19,7 @@ export const createActivityKind = <
   Saved extends AnyActivity,
   Own = Record<string, never>,
 >(
-  kind: KindDefinition<Table, Saved, Own>,
+  kind: ActivityKindDefinition<Table, Saved, Own>,
 ) =>
   createSyncedKind({
     ...kind,

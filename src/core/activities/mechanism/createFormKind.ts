@@ -5,11 +5,11 @@ import type { newTreatment } from '@/database/tables/activities';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import { convertTimestampToDateTime, type DateValue } from '@/utils/dates';
 import { toServerId } from '../../shared/serverIds';
+import type { Activity, ActivityKindDefinition, ActivityTable } from './activityKindDefinition';
 import { createSyncedKind } from './createSyncedKind';
 import { toTimestamp, toUtcText } from './dateConversion';
-import { isAnswered, type ListFormat, toFormEntries } from './formEntries';
-import type { Activity, ActivityTable, KindDefinition } from './kindDefinition';
-import type { Reference } from './references';
+import { isFieldAnswered, type ListFieldFormat, toFormEntries } from './formEntries';
+import type { Reference } from './recordReferences';
 
 /** An activity whose form is defined by the server. */
 export interface FormActivity extends Activity {
@@ -52,7 +52,7 @@ const additionalEntries = {
 
 /** The format in which an activity form is sent and pulled. */
 export interface FormRequest {
-  lists: ListFormat;
+  lists: ListFieldFormat;
   /** True if the request also contains form fields without a value. */
   sendsUnanswered?: true;
   /** True if the request contains the form's `ActivityDate` in local time instead of UTC. */
@@ -67,7 +67,7 @@ export interface FormRequest {
 interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Own>
   extends FormRequest,
     Pick<
-      KindDefinition<Table, Saved, Own>,
+      ActivityKindDefinition<Table, Saved, Own>,
       | 'table'
       | 'responseKey'
       | 'changesOnAnimal'
@@ -76,7 +76,7 @@ interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Ow
       | 'columnsFromResponse'
       | 'operation'
     >,
-    Partial<Pick<KindDefinition<Table, Saved, Own>, 'row' | 'fromPulled'>> {
+    Partial<Pick<ActivityKindDefinition<Table, Saved, Own>, 'row' | 'fromPulled'>> {
   name: FormKindName;
 }
 
@@ -122,7 +122,7 @@ export const createFormKind = <
     body(sent, rows) {
       const first = sent as unknown as FormRow;
       const answers = (first.activityFormData ?? []).filter(
-        (answer) => form.sendsUnanswered || isAnswered(answer),
+        (answer) => form.sendsUnanswered || isFieldAnswered(answer),
       );
       const dateIndex = answers.findIndex(({ dataKey }) => dataKey === 'ActivityDate');
       if (form.sendsLocalDate && dateIndex >= 0)

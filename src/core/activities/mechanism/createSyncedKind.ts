@@ -1,10 +1,10 @@
 import type { SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, activityKinds } from '@/constants/activities';
 import type { Writer } from '@/database/database';
-import { tableManager } from '@/database/tableManager';
-import { asyncAction } from '@/store/asyncAction';
+import { createTableManager } from '@/database/tableManager';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { createAnimalChangeMapper } from './animalChanges';
-import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 import { pushActivities } from './pushActivities';
 import { recordActivities } from './recordActivities';
 import { storePulledActivities } from './storePulledActivities';
@@ -15,9 +15,9 @@ import { trackActivity } from './trackActivity';
  * activities.
  */
 export function createSyncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
-  kind: KindDefinition<Table, Saved, Own>,
+  kind: ActivityKindDefinition<Table, Saved, Own>,
 ) {
-  const manager = tableManager(kind.table);
+  const manager = createTableManager(kind.table);
   const toAnimalChange = createAnimalChangeMapper(kind);
   const add = recordActivities(kind, manager, toAnimalChange);
   return {
@@ -25,7 +25,7 @@ export function createSyncedKind<Table extends ActivityTable, Saved extends AnyA
     manager,
     add,
     /** The Redux action that saves an activity: `dispatch(weaning.save(activity))`. */
-    save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
+    save: createAsyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
     /** Tracks a saved activity in analytics. */
     tell: trackActivity(kind),
     ...pushActivities(kind, manager),

@@ -5,7 +5,7 @@ import type { FormEntry, IdAndName } from '@/database/tables/jsonTypes';
  * names as two entries. 'splitUnlessEmpty' does this only if there are any choices. 'whole' stores
  * the list unchanged.
  */
-export type ListFormat = 'split' | 'splitUnlessEmpty' | 'whole';
+export type ListFieldFormat = 'split' | 'splitUnlessEmpty' | 'whole';
 
 /**
  * Remembers the results of `toDataKey`, because the same few keys occur in thousands of records.
@@ -24,7 +24,7 @@ function toDataKey(property: string): string {
   return key;
 }
 
-function createEntries(dataKey: string, value: unknown, lists: ListFormat): FormEntry[] {
+function createEntries(dataKey: string, value: unknown, lists: ListFieldFormat): FormEntry[] {
   const whole = [{ dataKey, dataValue: value }];
   if (lists === 'whole' || !Array.isArray(value)) return whole;
   const isSplit = value.length > 0 ? typeof value[0] === 'object' : lists === 'split';
@@ -43,7 +43,7 @@ function createEntries(dataKey: string, value: unknown, lists: ListFormat): Form
 export const toFormEntries = (
   own: object,
   notes: string | null,
-  lists: ListFormat,
+  lists: ListFieldFormat,
 ): FormEntry[] => [
   ...Object.entries(own).flatMap(([property, value]) =>
     createEntries(toDataKey(property), value, lists),
@@ -51,5 +51,5 @@ export const toFormEntries = (
   { dataKey: 'notes', dataValue: notes },
 ];
 
-export const isAnswered = ({ dataValue, dataValues }: FormEntry) =>
+export const isFieldAnswered = ({ dataValue, dataValues }: FormEntry) =>
   (dataValue ?? dataValues ?? null) !== null;

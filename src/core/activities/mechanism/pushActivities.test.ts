@@ -1,8 +1,8 @@
 import { eq, inArray } from 'drizzle-orm';
 import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/ranch';
-import type { Animal } from '@/store/rows';
-import { signIn } from '../../../../backend/client';
+import type { Animal } from '@/store/recordTypes';
+import { signIn } from '../../../../backend/apiClient';
 import { type Backend, startBackend } from '../../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
 
@@ -47,14 +47,14 @@ const paid = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: VALUE };
 const pendingReferences = {
   'an animal': {
     kind: 'promoteToCow',
-    add: () => phone.kindsByName.promoteToCow.add(done([{ id: CALF, sv_id: 0 }])),
+    add: () => phone.syncedActivityKindsByName.promoteToCow.add(done([{ id: CALF, sv_id: 0 }])),
     body: { animals: [7] },
     row: {},
   },
   'a calf': {
     kind: 'calving',
     add: () =>
-      phone.kindsByName.calving.add({
+      phone.syncedActivityKindsByName.calving.add({
         ...done(cows.slice(0, 1)),
         calvingDate: DONE,
         calves: [{ id: NEWBORN, VISUAL_ID: 'C-1' }],
@@ -65,7 +65,7 @@ const pendingReferences = {
   'a purpose': {
     kind: 'pastureMovement',
     add: () =>
-      phone.kindsByName.pastureMovement.add({
+      phone.syncedActivityKindsByName.pastureMovement.add({
         ...done(),
         ...move,
         purposeId: VALUE,
@@ -77,7 +77,7 @@ const pendingReferences = {
   'a cause of death': {
     kind: 'deadAnimal',
     add: () =>
-      phone.kindsByName.deadAnimal.add({
+      phone.syncedActivityKindsByName.deadAnimal.add({
         ...done(),
         causeOfDeathId: VALUE,
         causeOfDeath: 'New',
@@ -88,7 +88,7 @@ const pendingReferences = {
   'a buyer': {
     kind: 'sale',
     add: () =>
-      phone.kindsByName.sale.add({
+      phone.syncedActivityKindsByName.sale.add({
         ...done(),
         ...paid,
         animals: done().animals.map((cow) => ({ ...cow, date: DONE, salePrice: '5' })),
@@ -99,7 +99,7 @@ const pendingReferences = {
   'a value chosen in a form': {
     kind: 'recordHeat',
     add: () =>
-      phone.kindsByName.recordHeat.add({
+      phone.syncedActivityKindsByName.recordHeat.add({
         ...done(),
         formDataKey: 'RecordHeatActivityForm',
         activityFormData: [{ dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, VALUE] }],
@@ -118,7 +118,7 @@ const pendingReferences = {
 test.each(Object.entries(pendingReferences))(
   'an activity that refers to %s is sent after this record has a server id',
   async (_, { kind: name, add, body, row }) => {
-    const kind = phone.kindsByName[name];
+    const kind = phone.syncedActivityKindsByName[name];
     await phone.database.write(async (writer) => {
       await writer.insert(enums).values({ id: VALUE });
       await phone.AnimalManager.insert(writer, [{ id: CALF }]);
@@ -152,7 +152,7 @@ test('an animal that got its server id while the form was open is stored with th
   await phone.database.write((writer) =>
     phone.AnimalManager.updateEach(writer, [{ id: calf?.id ?? '', sv_id: 7 }]),
   );
-  const rows = await phone.kindsByName.recordHeat.add({
+  const rows = await phone.syncedActivityKindsByName.recordHeat.add({
     ...done(chosen),
     formDataKey: 'RecordHeatActivityForm',
     activityFormData: [],
@@ -161,7 +161,7 @@ test('an animal that got its server id while the form was open is stored with th
   await phone.database.write(async (writer) => {
     const { table } = phone.AnimalManager;
     await writer.delete(table).where(eq(table.id, calf?.id ?? ''));
-    await writer.delete(phone.kindsByName.recordHeat.manager.table);
+    await writer.delete(phone.syncedActivityKindsByName.recordHeat.manager.table);
   });
 });
 
@@ -185,7 +185,7 @@ const answer = (...ids: number[]) => ({
 });
 
 test('rows that are missing in a response are sent again', async () => {
-  const { weaning } = phone.kindsByName;
+  const { weaning } = phone.syncedActivityKindsByName;
   const rows = await weaning.add(weaned());
   const ids = async () =>
     (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
@@ -211,7 +211,7 @@ test('rows that are missing in a response are sent again', async () => {
 });
 
 test('a rejected activity does not stop the others', async () => {
-  const { weaning } = phone.kindsByName;
+  const { weaning } = phone.syncedActivityKindsByName;
   const [refused] = await weaning.add(weaned());
   const [taken] = await weaning.add(weaned());
   backend.faults([
@@ -226,7 +226,7 @@ test('a rejected activity does not stop the others', async () => {
 });
 
 test('a movement to a deleted pasture is reported as rejected and does not stop the others', async () => {
-  const { pastureMovement } = phone.kindsByName;
+  const { pastureMovement } = phone.syncedActivityKindsByName;
   const other = await signIn(backend);
   const deletedPasture = (
     await other.post('/common/pastures/add', { name: 'Gone', description: '' })
@@ -261,7 +261,7 @@ test('a movement to a deleted pasture is reported as rejected and does not stop 
 });
 
 test('an activity that was pulled after a lost response is stored once after the next push', async () => {
-  const { weaning } = phone.kindsByName;
+  const { weaning } = phone.syncedActivityKindsByName;
   const count = async () => [
     (await weaning.manager.all()).length,
     (await phone.BatchManager.all()).length,
@@ -276,7 +276,7 @@ test('an activity that was pulled after a lost response is stored once after the
 });
 
 test('pending rows get the server id of a list value before it is deleted', async () => {
-  const { deadAnimal } = phone.kindsByName;
+  const { deadAnimal } = phone.syncedActivityKindsByName;
   await phone.database.write((writer) => writer.insert(enums).values({ id: VALUE }));
   await pendingReferences['a cause of death'].add();
   await phone.database.write(async (writer) => {
@@ -289,7 +289,7 @@ test('pending rows get the server id of a list value before it is deleted', asyn
 });
 
 test('a weight of an earlier day does not replace a later one', async () => {
-  const { weightMeasurement } = phone.kindsByName;
+  const { weightMeasurement } = phone.syncedActivityKindsByName;
   const cow = cows[0]?.id ?? '';
   const weigh = async (date: string, weight: string) => {
     const [animal] = done().animals;

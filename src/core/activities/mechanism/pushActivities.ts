@@ -1,7 +1,7 @@
 import { and, eq, inArray } from 'drizzle-orm';
 import { activityKinds } from '@/constants/activities';
 import type { Writer } from '@/database/database';
-import type { NewRow, Row, tableManager } from '@/database/tableManager';
+import type { createTableManager, NewRow, Row } from '@/database/tableManager';
 import { api } from '@/services/api';
 import type { AcceptedActivity } from '@/services/apiTypes';
 import { OutcomeUnknown, requireSuccess } from '@/services/http/responseEnvelope';
@@ -10,16 +10,21 @@ import { refetchAnimals } from '../../animals/refetchAnimals';
 import { AnimalManager } from '../../animals/tableManager';
 import { pushPending } from '../../shared/pushPending';
 import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/serverIds';
-import { BatchManager } from '../batches';
-import type { ActivityTable, AnyActivity, KindDefinition, RowToSend } from './kindDefinition';
+import { BatchManager } from '../activityBatches';
+import type {
+  ActivityKindDefinition,
+  ActivityRowToSend,
+  ActivityTable,
+  AnyActivity,
+} from './activityKindDefinition';
 
 /**
  * Returns a function that sends unsent activities of one kind. Each batch, which is one save of an
  * activity form, is sent in one request. Its rows then get their server ids.
  */
 export function pushActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
-  kind: KindDefinition<Table, Saved, Own>,
-  manager: ReturnType<typeof tableManager<Table>>,
+  kind: ActivityKindDefinition<Table, Saved, Own>,
+  manager: ReturnType<typeof createTableManager<Table>>,
 ) {
   const { table } = manager;
 
@@ -69,7 +74,7 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
     const serverId = (id: string) => serverIds.get(id);
     const references = rows.map((row) => resolveReferences(row, serverId));
     const sent = rows.map(
-      (row, index): RowToSend<Table> => ({
+      (row, index): ActivityRowToSend<Table> => ({
         ...row,
         ...references[index],
         animalServerId: findAnimalServerId(row, serverId),
@@ -77,7 +82,7 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
     );
 
     const { result } = requireSuccess(
-      await api[kind.endpoint](kind.body(sent[0] as RowToSend<Table>, sent)),
+      await api[kind.endpoint](kind.body(sent[0] as ActivityRowToSend<Table>, sent)),
     );
     if (!result?.activites) throw new OutcomeUnknown('The response contains no activities');
     return async (writer: Writer) => {

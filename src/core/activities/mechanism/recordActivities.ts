@@ -1,16 +1,21 @@
 import { max, sql } from 'drizzle-orm';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { database, type Writer } from '@/database/database';
-import type { NewRow, Row, tableManager } from '@/database/tableManager';
+import type { createTableManager, NewRow, Row } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
-import { withCurrentIds } from '../../animals/withCurrentIds';
+import { getAnimalsWithCurrentIds } from '../../animals/currentAnimalIds';
 import { addFinanceRecord } from '../../finance/addFinanceRecord';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
-import { BatchManager } from '../batches';
+import { BatchManager } from '../activityBatches';
+import type {
+  ActivityKindDefinition,
+  ActivityTable,
+  AnimalReference,
+  AnyActivity,
+} from './activityKindDefinition';
 import { type AnimalChange, applyAnimalChanges } from './animalChanges';
 import { toTimestamp } from './dateConversion';
-import type { ActivityTable, AnimalReference, AnyActivity, KindDefinition } from './kindDefinition';
 
 /** Returns the time of the latest change of these animals, or 0. */
 async function latestChange(writer: Writer, animals: AnimalReference[]): Promise<number> {
@@ -27,14 +32,14 @@ async function latestChange(writer: Writer, animals: AnimalReference[]): Promise
  * changes of its animals in one transaction.
  */
 export function recordActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
-  kind: KindDefinition<Table, Saved, Own>,
-  manager: ReturnType<typeof tableManager<Table>>,
+  kind: ActivityKindDefinition<Table, Saved, Own>,
+  manager: ReturnType<typeof createTableManager<Table>>,
   toAnimalChange: ((row: Row<Table>) => AnimalChange) | undefined,
 ) {
   /** Returns the column values that are different for each animal or pasture of the activity. */
   const createRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
     'animals' in activity
-      ? (await withCurrentIds(writer, activity.animals)).map((animal) => ({
+      ? (await getAnimalsWithCurrentIds(writer, activity.animals)).map((animal) => ({
           animalId: animal.id,
           animalLocalId: animal.animalLocalId,
           animalVisualId: animal.visualId,

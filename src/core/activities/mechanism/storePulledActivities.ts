@@ -1,11 +1,11 @@
 import type { Writer } from '@/database/database';
-import type { NewRow, tableManager } from '@/database/tableManager';
+import type { createTableManager, NewRow } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
 import type { ActivityRecord } from '@/services/apiTypes';
 import { convertToLocalTimezone, parseServerTime } from '@/utils/dates';
 import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
+import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { toTimestamp } from './dateConversion';
-import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
 function parseRecordingTime({ activityCreatedOn }: ActivityRecord): number {
   if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
@@ -18,8 +18,8 @@ function parseRecordingTime({ activityCreatedOn }: ActivityRecord): number {
  */
 export const storePulledActivities =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>(
-    kind: KindDefinition<Table, Saved, Own>,
-    manager: ReturnType<typeof tableManager<Table>>,
+    kind: ActivityKindDefinition<Table, Saved, Own>,
+    manager: ReturnType<typeof createTableManager<Table>>,
   ) =>
   (writer: Writer, records: ActivityRecord[]) =>
     manager.insertMissing(

@@ -1,5 +1,5 @@
 import { trackEvent } from '@/services/analytics/trackEvent';
-import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
+import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 
 const asText = (value: unknown) =>
   Array.isArray(value) ? value.filter(Boolean).join(', ') : (value ?? '');
@@ -11,7 +11,7 @@ const asText = (value: unknown) =>
 export const trackActivity =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>({
     analyticsProperties,
-  }: KindDefinition<Table, Saved, Own>) =>
+  }: ActivityKindDefinition<Table, Saved, Own>) =>
   (activity: Saved): void => {
     if (!analyticsProperties) return;
     const properties = {

@@ -1,27 +1,31 @@
 import { eq, inArray } from 'drizzle-orm';
-import { activityById, activityKinds } from '@/constants/activities';
+import { activityKinds, findActivityKindById } from '@/constants/activities';
 import type { ListKind } from '@/constants/listKinds';
 import { enums, forms } from '@/database/tables/lists';
 import type { Translate } from '@/localization/translationKey';
-import type { Activity, LatestActivity, ListValue } from '@/store/rows';
+import type { Activity, LatestActivity, ListValue } from '@/store/recordTypes';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { Units } from '../../animals/animalCardLines';
 import { AnimalManager } from '../../animals/tableManager';
 import { FormManager } from '../../forms/tableManager';
 import { getEnumsRecord } from '../../lists/listValues';
 import { ListValueManager } from '../../lists/tableManager';
-import { type ActivityDetail, getActivityDetail } from '../activityRows';
+import { getNameOfRecordingUser } from '../activityHistory';
+import { type DetailedActivityRow, getActivityDetail } from '../activityRows';
 import { ActivityTypeManager } from '../activityTypes';
-import { getRecorderName } from '../history';
-import { type ActivityFact, type TextSources, textsOfKind } from './activityTexts';
-import { getCurrentNames } from './currentNames';
+import {
+  type ActivityDetailLine,
+  type ActivityTextSources,
+  getTextsOfActivityKind,
+} from './activityTexts';
+import { getCurrentRecordNames } from './currentRecordNames';
 import { defaultTreatmentForm } from './defaultTreatmentForm';
-import { labelledAnswers, listsInForm } from './formAnswers';
+import { getLabelledFormAnswers, getListsInForm } from './formAnswers';
 
 /** The details that the user sees after opening an activity. */
 interface ActivityDetails {
-  animals: Extract<ActivityDetail, { visualId: unknown }>[];
-  facts: ActivityFact[];
+  animals: Extract<DetailedActivityRow, { visualId: unknown }>[];
+  facts: ActivityDetailLine[];
   notes: string;
   recorder?: string;
   /** When the activity was recorded. */
@@ -53,7 +57,7 @@ const findFinanceAgent = ({ financeAgentId, financeAgentLocalId, ...row }: AnyAc
  * `formDataKey`.
  */
 async function findForm({ activityTypeId, formDataKey }: FormActivity) {
-  const type = activityById(activityTypeId)
+  const type = findActivityKindById(activityTypeId)
     ? undefined
     : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
   const key = type?.formKey || formDataKey || '';
@@ -63,24 +67,24 @@ async function findForm({ activityTypeId, formDataKey }: FormActivity) {
 
 async function getFacts(
   row: AnyActivity,
-  context: Pick<TextSources, 't' | 'units' | 'count' | 'total' | 'threeDecimals'>,
-): Promise<ActivityFact[]> {
+  context: Pick<ActivityTextSources, 't' | 'units' | 'count' | 'total' | 'threeDecimals'>,
+): Promise<ActivityDetailLine[]> {
   if ('activityFormData' in row) {
     const form = await findForm(row);
     if (!form) return [];
     const lists: ListValue[] = await ListValueManager.where(
-      inArray(enums.entityType, listsInForm(form) as ListKind[]),
+      inArray(enums.entityType, getListsInForm(form) as ListKind[]),
     );
-    return labelledAnswers(row.activityFormData ?? [], form, { ...context, lists });
+    return getLabelledFormAnswers(row.activityFormData ?? [], form, { ...context, lists });
   }
   const [names, agent, mates] = await Promise.all([
-    getCurrentNames(),
+    getCurrentRecordNames(),
     findFinanceAgent(row),
     AnimalManager.byServerIds([...parseJsonOr<number[]>(row.bull, []), row.donorCow ?? 0]),
   ]);
   const sources = { ...names, ...context, mates, agent: agent?.name };
   return (
-    textsOfKind(row)
+    getTextsOfActivityKind(row)
       ?.facts(row, sources)
       .filter((fact) => !!fact) ?? []
   );
@@ -91,19 +95,19 @@ export async function getActivityDetails(
   opened: Activity | LatestActivity,
   t: Translate,
   units: Units,
-  { threeDecimals }: Pick<TextSources, 'threeDecimals'> = {},
+  { threeDecimals }: Pick<ActivityTextSources, 'threeDecimals'> = {},
 ): Promise<ActivityDetails> {
   const isBatch = 'TableName' in opened;
   const rows: AnyActivity[] = isBatch ? await getActivityDetail(opened) : [opened];
   const [first] = rows;
   const total = rows.reduce((sum, row) => sum + Number(row.weight ?? row.salePrice ?? 0), 0);
   return {
-    animals: isBatch ? (rows as ActivityDetail[]).filter((row) => 'visualId' in row) : [],
+    animals: isBatch ? (rows as DetailedActivityRow[]).filter((row) => 'visualId' in row) : [],
     facts: first
       ? await getFacts(first, { t, units, count: rows.length, total, threeDecimals })
       : [],
     notes: (isBatch ? opened.notes : first?.notes) ?? first?.notes ?? '',
-    recorder: first && (await getRecorderName(first)),
+    recorder: first && (await getNameOfRecordingUser(first)),
     recorded: opened.activityCreatedOn ?? 0,
   };
 }

@@ -1,4 +1,4 @@
-import { ACTIVITY_ID, type ActivityKind, activityById } from '@/constants/activities';
+import { ACTIVITY_ID, type ActivityKind, findActivityKindById } from '@/constants/activities';
 import type { ListKind } from '@/constants/listKinds';
 import type { Row } from '@/database/tableManager';
 import {
@@ -6,23 +6,25 @@ import {
   type TranslationKey,
   toTranslationKey,
 } from '@/localization/translationKey';
-import type { Activity, Animal } from '@/store/rows';
+import type { Activity, Animal } from '@/store/recordTypes';
 import { formatDate } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { separateStringIntoCamelCase } from '@/utils/texts';
 import type { Units } from '../../animals/animalCardLines';
-import type { kindsByName } from '../syncedKinds';
+import type { syncedActivityKindsByName } from '../syncedActivityKinds';
 
 /** A label with its value in the details of an activity, such as "Weight: 250 lbs". */
-export interface ActivityFact {
+export interface ActivityDetailLine {
   label: string;
   value?: string;
   /** Animals whose ear tags are shown instead of the text in `value`. */
   animals?: Animal[];
 }
 
-type RowOf<Kind extends ActivityKind> = Row<(typeof kindsByName)[Kind]['manager']['table']>;
+type RowOf<Kind extends ActivityKind> = Row<
+  (typeof syncedActivityKindsByName)[Kind]['manager']['table']
+>;
 
 type Name = (id: number | null) => string | undefined;
 
@@ -30,7 +32,7 @@ type Name = (id: number | null) => string | undefined;
  * Functions that return the current name of a record by its id, or `undefined` if the record is not
  * stored.
  */
-export interface CurrentNames {
+export interface CurrentRecordNames {
   pasture: Name;
   group: Name;
   worker: Name;
@@ -40,7 +42,7 @@ export interface CurrentNames {
 }
 
 /** The data from which the texts of an activity are written, in addition to its database row. */
-export interface TextSources extends CurrentNames {
+export interface ActivityTextSources extends CurrentRecordNames {
   t: Translate;
   units: Units;
   /** The number of animals or pastures of the activity. */
@@ -57,8 +59,8 @@ export interface TextSources extends CurrentNames {
 
 interface KindTexts<Row> {
   /** Returns the summary that a history shows below the name of the activity. */
-  line: (row: Row, sources: TextSources, inAnimalHistory: boolean) => string;
-  facts: (row: Row, sources: TextSources) => (ActivityFact | false)[];
+  line: (row: Row, sources: ActivityTextSources, inAnimalHistory: boolean) => string;
+  facts: (row: Row, sources: ActivityTextSources) => (ActivityDetailLine | false)[];
 }
 
 interface Paid {
@@ -73,13 +75,16 @@ const formatDay = (time: number | null | undefined) =>
 const dateFact = (
   label: TranslationKey,
   row: { movementDate: number | null },
-  { t }: TextSources,
+  { t }: ActivityTextSources,
 ) => ({
   label: t(label),
   value: formatDay(row.movementDate),
 });
 
-const paymentFacts = ({ cost, paymentDate }: Paid, { t, units, count, agent }: TextSources) => [
+const paymentFacts = (
+  { cost, paymentDate }: Paid,
+  { t, units, count, agent }: ActivityTextSources,
+) => [
   { label: t('COST'), value: cost ? formatMoney(cost * count, units.CurrencyUnit) : undefined },
   { label: t('PAYMENT_DATE'), value: formatDay(paymentDate) },
   { label: t('ACTIVITY_FINANCE_VENDOR'), value: agent },
@@ -90,7 +95,7 @@ const paymentFacts = ({ cost, paymentDate }: Paid, { t, units, count, agent }: T
  * was recorded with the activity.
  */
 const currentOrRecordedName = (
-  { listValue }: TextSources,
+  { listValue }: ActivityTextSources,
   kind: ListKind,
   id: number | string | null,
   recorded: string | null,
@@ -119,9 +124,9 @@ function weightTexts<Row extends Weighed>(
   averageLabel: TranslationKey,
   /** Formats an animal weight, with three decimals if `threeDecimals` is set. */
   formatWithDecimals: (weight: string, unit: string) => string,
-  moreFacts: (row: Row, sources: TextSources) => ActivityFact[] = () => [],
+  moreFacts: (row: Row, sources: ActivityTextSources) => ActivityDetailLine[] = () => [],
 ): KindTexts<Row> {
-  const weightFact = ({ t, units, count, total, threeDecimals }: TextSources) => {
+  const weightFact = ({ t, units, count, total, threeDecimals }: ActivityTextSources) => {
     const figure = (total / count).toFixed(3);
     return {
       label: t(count > 1 ? averageLabel : weightLabel),
@@ -145,7 +150,7 @@ function weightTexts<Row extends Weighed>(
 
 const udderScoreFact = (
   { udderScoreId }: { udderScoreId: number | null },
-  { t, listValue }: TextSources,
+  { t, listValue }: ActivityTextSources,
 ) => ({
   label: t('UDDER_SCORE'),
   value: listValue('UdderScore', udderScoreId),
@@ -163,7 +168,7 @@ interface Moved {
   activityPurpose: string | null;
 }
 
-const movementFacts = (row: Moved, sources: TextSources, to: string | null | undefined) => [
+const movementFacts = (row: Moved, sources: ActivityTextSources, to: string | null | undefined) => [
   { label: sources.t('MOVEMENT_TO'), value: to ?? undefined },
   dateFact('MOVEMENT_DATE', row, sources),
   { label: sources.t('MOVEMENT_BY'), value: sources.worker(row.activityContactId) },
@@ -179,7 +184,7 @@ const movementFacts = (row: Moved, sources: TextSources, to: string | null | und
 ];
 
 const movementSummary = (
-  { t }: TextSources,
+  { t }: ActivityTextSources,
   to: string | null | undefined,
   from?: string | null | false,
 ) => [t('MOVE_TO'), to || t('UNKNOWN'), ...(from ? [t('FROM'), from] : [])].join(' ');
@@ -195,12 +200,12 @@ const PROGESTERONE = 2;
  * Translates the name of an option that the user has chosen. Activities contain these names in
  * English.
  */
-const translateName = ({ t }: TextSources, text: string | null) =>
+const translateName = ({ t }: ActivityTextSources, text: string | null) =>
   text ? t(toTranslationKey(text)) : undefined;
 
 /**
  * The texts of all activities that have their own columns. Other activities consist of a form;
- * `labelledAnswers` returns their texts.
+ * `getLabelledFormAnswers` returns their texts.
  */
 const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
   pastureMovement: {
@@ -371,8 +376,8 @@ const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
  * Returns the functions that write the texts of an activity, or `undefined` if the activity
  * consists of a form.
  */
-export const textsOfKind = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
-  const kind = activityById(activityTypeId)?.kind;
+export const getTextsOfActivityKind = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
+  const kind = findActivityKindById(activityTypeId)?.kind;
   return kind && (textsByKind[kind] as KindTexts<Activity> | undefined);
 };
 
@@ -381,7 +386,7 @@ export const activityName = (
   { activityTypeId, activityType }: Pick<Activity, 'activityTypeId' | 'activityType'>,
   t: Translate,
 ) => {
-  const kind = activityById(activityTypeId);
+  const kind = findActivityKindById(activityTypeId);
   if (kind) return t(kind.nameKey);
   // `activityType` is a translation key if the activity was recorded on this device, and an English
   // name if it was pulled.
@@ -398,10 +403,10 @@ interface ActivityTotals {
  * Returns a summary of an activity in one line, for all of its animals together. In the history of
  * a single animal, the summary of a movement also contains the previous pasture or group.
  */
-export function activitySummary(
+export function getActivitySummary(
   row: Activity,
   totals: ActivityTotals,
-  sources: Omit<TextSources, keyof ActivityTotals | 'mates' | 'agent'>,
+  sources: Omit<ActivityTextSources, keyof ActivityTotals | 'mates' | 'agent'>,
   inAnimalHistory = false,
 ): string {
   if ('activityFormData' in row) {
@@ -409,5 +414,8 @@ export function activitySummary(
     const name = row.activityFormData?.find(({ dataKey }) => dataKey === 'TreatmentName');
     return `${name?.dataValue ?? ''} ${sources.t('PERFORMED')}`;
   }
-  return textsOfKind(row)?.line(row, { ...sources, ...totals, mates: [] }, inAnimalHistory) ?? '';
+  return (
+    getTextsOfActivityKind(row)?.line(row, { ...sources, ...totals, mates: [] }, inAnimalHistory) ??
+    ''
+  );
 }

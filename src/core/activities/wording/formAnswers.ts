@@ -1,11 +1,11 @@
 import type { FormEntry, FormField } from '@/database/tables/jsonTypes';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
-import type { FormDefinition, ListValue } from '@/store/rows';
+import type { FormDefinition, ListValue } from '@/store/recordTypes';
 import { formatDate, getSplitedDateTime, parseServerTime } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { Units } from '../../animals/animalCardLines';
 import { getFieldUnit } from '../../forms/formUnit';
-import { sanitizeFields } from '../../forms/sanitizeFields';
+import { repairFormFields } from '../../forms/repairFormFields';
 
 const DATE = 6;
 const DATE_TIME = 18;
@@ -52,8 +52,8 @@ function totalOfShares(share: number, count: number): number {
 }
 
 /** Returns the names of the lists from which the user can choose values in the form. */
-export const listsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
-  sanitizeFields(forms)
+export const getListsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
+  repairFormFields(forms)
     .flat()
     .flatMap(({ entityType }) => entityType ?? []);
 
@@ -61,13 +61,13 @@ export const listsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
  * Returns the values of a form with the labels of their fields. A value that is stored as the share of
  * each animal is returned as the total of all animals.
  */
-export function labelledAnswers(
+export function getLabelledFormAnswers(
   entries: readonly FormEntry[],
   { forms }: Pick<FormDefinition, 'forms'>,
   { t, units, count, lists }: { t: Translate; units: Units; count: number; lists: ListValue[] },
 ) {
   const fields = new Map(
-    sanitizeFields(forms)
+    repairFormFields(forms)
       .flat()
       .map((field) => [field.dataKey, field]),
   );

@@ -4,12 +4,12 @@ import * as tables from '@/database/tables/activities';
 import { enums, forms } from '@/database/tables/lists';
 import { animal, workers } from '@/database/tables/ranch';
 import { t } from '@/localization/i18n';
-import type { Activity } from '@/store/rows';
+import type { Activity } from '@/store/recordTypes';
 import { formField } from '../../../../tests/helpers/formField';
 import { getActivityDetails } from './activityDetails';
-import { activitySummary } from './activityTexts';
-import { getCurrentNames } from './currentNames';
-import { labelledAnswers } from './formAnswers';
+import { getActivitySummary } from './activityTexts';
+import { getCurrentRecordNames } from './currentRecordNames';
+import { getLabelledFormAnswers } from './formAnswers';
 
 const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
 const noon = new Date(2026, 2, 5, 12).getTime();
@@ -45,10 +45,10 @@ async function textsOf(kind: Kind, table: object, rows: object[], inAnimalHistor
       .returning(),
   );
   const facts = (await getActivityDetails(first as Activity, t, units)).facts;
-  const sources = { ...(await getCurrentNames()), t, units };
+  const sources = { ...(await getCurrentRecordNames()), t, units };
   const total = rows.reduce((sum, row) => sum + Number(Object(row).weight ?? 0), 0);
   return {
-    line: activitySummary(
+    line: getActivitySummary(
       first as Activity,
       { count: rows.length, total },
       sources,
@@ -222,6 +222,10 @@ test.each([
 ])('a share of %d for each of %d animals is shown as a total of %s', (dataValue, count, value) => {
   const fed = formField('Fed', 5, { unit: 'lbs', rules: [{ name: 'isAverageField' }] as never });
   const context = { t, units: { ...units, WeightUnit: 'kg', AreaUnit: '' }, count, lists: [] };
-  const facts = labelledAnswers([{ dataKey: 'Fed', dataValue }], { forms: [[fed]] }, context);
+  const facts = getLabelledFormAnswers(
+    [{ dataKey: 'Fed', dataValue }],
+    { forms: [[fed]] },
+    context,
+  );
   expect(facts).toEqual([{ label: 'Fed', value }]);
 });

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { SelectionMark } from '@/components/fields/SelectionMark';
 import { Card } from '@/components/records/Card';
-import { Chip, Chips } from '@/components/records/Chip';
+import { Chip, ChipList } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
-import { space } from '@/components/theme';
-import type { getBreedingsOfAnimal } from '@/core/activities/history';
+import { spacing } from '@/components/theme';
+import type { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
@@ -48,10 +48,10 @@ export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
         >
           <View style={styles.facts}>
             <Text variant="item">{formatDate(breeding.movementDate)}</Text>
-            <Chips>
+            <ChipList>
               <Chip label={t('METHOD')} text={t(toTranslationKey(breeding.breedingMethod))} />
               <Chip label={t('BULL')} text={bullsOf(breeding) || t('UNKNOWN')} />
-            </Chips>
+            </ChipList>
           </View>
           <SelectionMark chosen={breeding === chosen} />
         </Card>
@@ -61,7 +61,7 @@ export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
 }
 
 const styles = StyleSheet.create({
-  section: { gap: space.m },
+  section: { gap: spacing.m },
   card: { flexDirection: 'row', alignItems: 'center' },
-  facts: { flex: 1, gap: space.s },
+  facts: { flex: 1, gap: spacing.s },
 });

@@ -2,18 +2,18 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Button } from '@/components/Button';
-import { selectedName } from '@/components/fields/listItem';
+import { findSelectedName } from '@/components/fields/listItem';
 import { IconButton } from '@/components/IconButton';
-import { Chip, Chips } from '@/components/records/Chip';
-import { Row } from '@/components/records/Row';
+import { Chip, ChipList } from '@/components/records/Chip';
+import { RecordRow } from '@/components/records/RecordRow';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
-import { space } from '@/components/theme';
+import { spacing } from '@/components/theme';
+import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
 import { animalTypeIds } from '@/constants/animalPropertyIds';
-import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
 import type { AnimalForm } from '@/core/animals/animalForm';
 import { useTranslate } from '@/localization/i18n';
-import { useEarTagColors, useList } from '@/store/hooks';
+import { useEarTagColors, useList } from '@/store/storeHooks';
 import { MAX_CALVES, useCalves } from '../../useCalves';
 import { useSubmitActivity } from '../ActivityFrame';
 
@@ -50,7 +50,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
       </Text>
       {isFirst && <Text>{t('NO_CALF_ADDED_YET')}</Text>}
       {calves.map((calf, at) => (
-        <Row
+        <RecordRow
           key={calf.VISUAL_ID}
           title={calf.VISUAL_ID ?? ''}
           picture={<EarTag animal={tagOf(calf)} size={28} />}
@@ -69,14 +69,17 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
             </View>
           }
         >
-          <Chips>
+          <ChipList>
             <Chip
               dot={animalStatusColor(Number(calf.STATUS))}
-              text={selectedName(statuses, calf.STATUS)}
+              text={findSelectedName(statuses, calf.STATUS)}
             />
-            <Chip icon={animalTypeIcon(animalTypeIds.Calf)} text={selectedName(sexes, calf.SEX)} />
-          </Chips>
-        </Row>
+            <Chip
+              icon={getAnimalTypeIcon(animalTypeIds.Calf)}
+              text={findSelectedName(sexes, calf.SEX)}
+            />
+          </ChipList>
+        </RecordRow>
       ))}
       {calves.length < MAX_CALVES && (
         <>
@@ -102,6 +105,6 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
 }
 
 const styles = StyleSheet.create({
-  section: { gap: space.m },
+  section: { gap: spacing.m },
   buttons: { flexDirection: 'row' },
 });

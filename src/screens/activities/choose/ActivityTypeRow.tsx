@@ -1,11 +1,11 @@
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Chip } from '@/components/records/Chip';
-import { Row } from '@/components/records/Row';
-import { tone } from '@/components/theme';
+import { RecordRow } from '@/components/records/RecordRow';
+import { themeColors } from '@/components/theme';
 import { toActivityKind } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import type { ActivityType } from '@/store/rows';
+import type { ActivityType } from '@/store/recordTypes';
 
 interface Props {
   type: ActivityType;
@@ -17,11 +17,13 @@ interface Props {
 export function ActivityTypeRow({ type: { sv_id, name, isNew }, ...row }: Props) {
   const t = useTranslate();
   return (
-    <Row
+    <RecordRow
       {...row}
-      picture={<ActivityTile kind={toActivityKind(sv_id)} />}
+      picture={<ActivityIcon kind={toActivityKind(sv_id)} />}
       title={t(toTranslationKey(name))}
-      right={isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
+      right={
+        isNew && <Chip text={t('NEW')} background={themeColors.ground} color={themeColors.link} />
+      }
     />
   );
 }

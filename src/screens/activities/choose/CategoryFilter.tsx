@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { type ActivityCategory, activityCategories } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { hasMouse } from '@/platform/pointer';
@@ -36,7 +36,9 @@ export function CategoryFilter({ chosen, onChoose }: Props) {
             onPress={() => onChoose(name)}
             style={[styles.category, name === chosen && styles.chosen]}
           >
-            <Text color={name === chosen ? tone.onAction : tone.text}>{t(label)}</Text>
+            <Text color={name === chosen ? themeColors.onAction : themeColors.text}>
+              {t(label)}
+            </Text>
           </Touchable>
         ))}
       </ScrollView>
@@ -45,14 +47,14 @@ export function CategoryFilter({ chosen, onChoose }: Props) {
 }
 
 const styles = StyleSheet.create({
-  categories: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
+  categories: { gap: spacing.s, paddingHorizontal: spacing.edge, paddingVertical: spacing.m },
   category: {
     minHeight: size.touch,
     justifyContent: 'center',
-    paddingHorizontal: space.l,
+    paddingHorizontal: spacing.l,
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
   },
-  chosen: { borderColor: tone.title, backgroundColor: tone.title },
+  chosen: { borderColor: themeColors.title, backgroundColor: themeColors.title },
 });

@@ -7,14 +7,14 @@ import { Screen } from '@/components/Screen';
 import { joinTexts } from '@/components/titleCase';
 import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { getEligibilityFilters } from '@/core/activities/eligibility';
-import { clearSelection } from '@/core/animals/selection';
+import { getEligibleAnimalFilters } from '@/core/activities/eligibility';
+import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
-import { useActivityTypes } from '@/store/hooks';
-import type { ActivityType } from '@/store/rows';
+import type { ActivityType } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { useActivityTypes } from '@/store/storeHooks';
 import { openMenu, openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { ActivityTypeRow } from './ActivityTypeRow';
@@ -62,8 +62,8 @@ export function ChooseActivity() {
         screenParams,
       });
     }
-    dispatch(clearSelection());
-    dispatch({ type: 'ASSERT_FILTERS', payload: getEligibilityFilters(activity.sv_id) });
+    dispatch(clearAnimalSelection());
+    dispatch({ type: 'ASSERT_FILTERS', payload: getEligibleAnimalFilters(activity.sv_id) });
     openRoute('Cattle', { selectedActivity: activity, fromChooseActivity: true });
   };
 

@@ -1,20 +1,20 @@
 import { StyleSheet, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
+import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { EmptyState } from '@/components/EmptyState';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Chip } from '@/components/records/Chip';
-import { Facts } from '@/components/records/Facts';
+import { FactTable } from '@/components/records/FactTable';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
-import { space, tone } from '@/components/theme';
+import { spacing, themeColors } from '@/components/theme';
 import { toActivityKind } from '@/constants/activities';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
-import { type ActivityFact, activityName } from '@/core/activities/wording/activityTexts';
+import { type ActivityDetailLine, activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
-import { useUnits } from '@/store/hooks';
-import type { Activity, LatestActivity } from '@/store/rows';
+import type { Activity, LatestActivity } from '@/store/recordTypes';
+import { useUnits } from '@/store/storeHooks';
 import { getSplitedDateTime } from '@/utils/dates';
 
 interface Props extends SheetProps {
@@ -31,7 +31,7 @@ interface Props extends SheetProps {
 export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props) {
   const t = useTranslate();
   const units = useUnits();
-  const { data, error } = useRead(
+  const { data, error } = useLocalData(
     async () => activity && (await getActivityDetails(activity, t, units, { threeDecimals })),
     activity,
   );
@@ -41,7 +41,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
     <BottomSheet
       {...sheet}
       title={name}
-      picture={<ActivityTile kind={toActivityKind(activity.activityTypeId)} size={36} />}
+      picture={<ActivityIcon kind={toActivityKind(activity.activityTypeId)} size={36} />}
       top={
         data && data.animals.length > 0 ? (
           <View style={styles.animals}>
@@ -60,7 +60,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
       {error && <EmptyState illustration="trouble" message={error} />}
       {!data && !error && <DelayedSpinner />}
       {data && (
-        <Facts
+        <FactTable
           dividers
           facts={[
             ...data.facts.map((fact) => ({
@@ -81,14 +81,16 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
  * Returns the text for a detail of an activity. If the detail names animals that were deleted,
  * returns a list of ear tags in which the deleted animals are marked.
  */
-function displayValue({ value, animals = [] }: ActivityFact, deletedText: string) {
+function displayValue({ value, animals = [] }: ActivityDetailLine, deletedText: string) {
   if (!animals.some(({ isDeleted }) => isDeleted)) return value;
   return (
     <View style={styles.mates}>
       {animals.map(({ id, visualId, isDeleted }) => (
         <View key={id} style={styles.mate}>
-          <Text color={tone.title}>{visualId}</Text>
-          {isDeleted && <Chip text={deletedText} background={tone.danger} color={tone.onAction} />}
+          <Text color={themeColors.title}>{visualId}</Text>
+          {isDeleted && (
+            <Chip text={deletedText} background={themeColors.danger} color={themeColors.onAction} />
+          )}
         </View>
       ))}
     </View>
@@ -96,7 +98,7 @@ function displayValue({ value, animals = [] }: ActivityFact, deletedText: string
 }
 
 const styles = StyleSheet.create({
-  animals: { paddingBottom: space.m },
-  mates: { gap: space.xs },
-  mate: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  animals: { paddingBottom: spacing.m },
+  mates: { gap: spacing.xs },
+  mate: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
 });

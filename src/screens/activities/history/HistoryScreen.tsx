@@ -2,13 +2,13 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Header } from '@/components/Header';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { getHistoryMonths, getHistoryPage } from '@/core/activities/history';
+import { getActivityHistoryPage, getMonthsWithActivities } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/events';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
 import { openMenu, useParams } from '../../navigation';
 import { MonthList } from './MonthList';
 
@@ -21,7 +21,12 @@ export function HistoryScreen() {
   const navigation = useNavigation();
   const { bottomNavigation } = useParams('Timeline');
   const dataVersion = useDataVersion();
-  const { data: months, loading, error, retry } = useRead(getHistoryMonths, undefined, dataVersion);
+  const {
+    data: months,
+    loading,
+    error,
+    retry,
+  } = useLocalData(getMonthsWithActivities, undefined, dataVersion);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.history_time);
 
   useEffect(() => {
@@ -34,7 +39,7 @@ export function HistoryScreen() {
       <MonthList
         months={months}
         loadEntries={async (month, page) =>
-          (await getHistoryPage(month, page)).map((entry) => ({ ...entry, detail: entry }))
+          (await getActivityHistoryPage(month, page)).map((entry) => ({ ...entry, detail: entry }))
         }
         dataVersion={dataVersion}
         loading={loading}

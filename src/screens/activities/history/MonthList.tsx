@@ -1,23 +1,23 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EmptyState } from '@/components/EmptyState';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { Icon } from '@/components/icons/Icon';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { RecordList } from '@/components/lists/RecordList';
-import { usePages } from '@/components/lists/usePages';
-import { Row } from '@/components/records/Row';
-import { Tile } from '@/components/records/Tile';
+import { usePagedList } from '@/components/lists/usePagedList';
+import { IconTile } from '@/components/records/IconTile';
+import { RecordRow } from '@/components/records/RecordRow';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { radius, size, space, tone } from '@/components/theme';
+import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
-import type { HistoryMonth } from '@/core/activities/history';
-import { activityName, activitySummary } from '@/core/activities/wording/activityTexts';
-import { getCurrentNames } from '@/core/activities/wording/currentNames';
+import type { MonthWithActivities } from '@/core/activities/activityHistory';
+import { activityName, getActivitySummary } from '@/core/activities/wording/activityTexts';
+import { getCurrentRecordNames } from '@/core/activities/wording/currentRecordNames';
 import { useTranslate } from '@/localization/i18n';
-import { useUnits } from '@/store/hooks';
-import type { Activity, LatestActivity } from '@/store/rows';
+import type { Activity, LatestActivity } from '@/store/recordTypes';
+import { useUnits } from '@/store/storeHooks';
 import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils/dates';
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
@@ -37,8 +37,8 @@ interface HistoryEntry {
 
 interface Props {
   /** The months in which activities were recorded, newest first. */
-  months: HistoryMonth[] | undefined;
-  loadEntries: (month: HistoryMonth, page: number) => Promise<HistoryEntry[]>;
+  months: MonthWithActivities[] | undefined;
+  loadEntries: (month: MonthWithActivities, page: number) => Promise<HistoryEntry[]>;
   /** When this value changes, the list reads its months and activities again. */
   dataVersion: string;
   /**
@@ -54,7 +54,7 @@ interface Props {
 }
 
 type Item = { id: string } & (
-  | { month: HistoryMonth }
+  | { month: MonthWithActivities }
   | { entry: HistoryEntry; last: boolean }
   | { end: true }
 );
@@ -71,8 +71,12 @@ export function MonthList({
   const [start, setStart] = useState<number>();
   const [opened, setOpened] = useState<{ entry: HistoryEntry; open: boolean }>();
   const open = months.find((month) => month.start === start);
-  const pages = usePages(async (page) => (open ? loadEntries(open, page) : []), start, dataVersion);
-  const { data: names } = useRead(getCurrentNames, undefined, dataVersion);
+  const pages = usePagedList(
+    async (page) => (open ? loadEntries(open, page) : []),
+    start,
+    dataVersion,
+  );
+  const { data: names } = useLocalData(getCurrentRecordNames, undefined, dataVersion);
   const t = useTranslate();
   const units = useUnits();
 
@@ -122,7 +126,12 @@ export function MonthList({
           const isPasture = first.activityTypeId === ACTIVITY_ID.pastureMaintenance;
           const summary =
             names &&
-            activitySummary(first, { count: counts, total }, { ...names, t, units }, singleAnimal);
+            getActivitySummary(
+              first,
+              { count: counts, total },
+              { ...names, t, units },
+              singleAnimal,
+            );
           const countText =
             !singleAnimal && first.activityTypeId !== ACTIVITY_ID.calving
               ? `${t(isPasture ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}${t('COLON')} ${counts}`
@@ -135,7 +144,7 @@ export function MonthList({
                 item.last && styles.last,
               ]}
             >
-              <Row
+              <RecordRow
                 picture={<DayLabel date={activityDate} />}
                 title={activityName(first, t)}
                 text={[summary, countText].filter(Boolean).join('\n')}
@@ -155,7 +164,7 @@ export function MonthList({
 }
 
 interface MonthProps {
-  month: HistoryMonth;
+  month: MonthWithActivities;
   open: boolean;
   onPress: () => void;
 }
@@ -170,7 +179,7 @@ export function MonthHeader({ month: { start, count }, open, onPress }: MonthPro
       style={[styles.month, open && styles.openMonth]}
     >
       <View style={styles.texts}>
-        <Text variant="item" color={open ? tone.link : undefined}>
+        <Text variant="item" color={open ? themeColors.link : undefined}>
           {formatDate_MMM_YY(start)}
         </Text>
         <Text variant="caption">
@@ -178,7 +187,7 @@ export function MonthHeader({ month: { start, count }, open, onPress }: MonthPro
         </Text>
       </View>
       <View style={styles.toggle}>
-        <Icon name={open ? 'minus' : 'plus'} color={open ? tone.title : tone.link} />
+        <Icon name={open ? 'minus' : 'plus'} color={open ? themeColors.title : themeColors.link} />
       </View>
     </Touchable>
   );
@@ -186,10 +195,10 @@ export function MonthHeader({ month: { start, count }, open, onPress }: MonthPro
 
 /** A round label with the day and month of a date. */
 export const DayLabel = ({ date }: { date: number | null }) => (
-  <Tile round size={size.touch}>
+  <IconTile round size={size.touch}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
     <Text variant="tiny">{getOnlyShortMonth(date)}</Text>
-  </Tile>
+  </IconTile>
 );
 
 /**
@@ -206,12 +215,12 @@ const styles = StyleSheet.create({
   month: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.m,
+    gap: spacing.m,
     minHeight: 68,
-    marginTop: space.m,
-    padding: space.m,
-    borderRadius: radius.card,
-    backgroundColor: tone.page,
+    marginTop: spacing.m,
+    padding: spacing.m,
+    borderRadius: cornerRadius.card,
+    backgroundColor: themeColors.page,
   },
   openMonth: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
   texts: { flex: 1, gap: 2 },
@@ -221,14 +230,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
+    borderColor: themeColors.edge,
+    borderRadius: cornerRadius.full,
   },
-  entry: { paddingHorizontal: space.m, backgroundColor: tone.page },
-  opened: { backgroundColor: tone.tinted },
+  entry: { paddingHorizontal: spacing.m, backgroundColor: themeColors.page },
+  opened: { backgroundColor: themeColors.tinted },
   last: {
     overflow: 'hidden',
-    borderBottomLeftRadius: radius.card,
-    borderBottomRightRadius: radius.card,
+    borderBottomLeftRadius: cornerRadius.card,
+    borderBottomRightRadius: cornerRadius.card,
   },
 });

@@ -1,18 +1,18 @@
 import { useWatch } from 'react-hook-form';
-import { type FieldsForm, useFields } from '@/components/fields/Fields';
-import { selectedName } from '@/components/fields/listItem';
+import { type FormFieldsState, useFormFields } from '@/components/fields/FormFields';
+import { findSelectedName } from '@/components/fields/listItem';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { BREEDING_METHODS, translateChoices } from '@/constants/selectOptions';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
-import { getMates } from '@/core/animals/findAnimals';
+import { getPossibleMates } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
-import { withCurrentTime } from '@/utils/dates';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notEarlierThan, notesField } from '../commonFields';
-import { type CostValues, emptyCost, useCostFields } from '../useCostFields';
+import { createDateField, notesField, rejectDatesBefore } from '../commonFields';
+import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
 
 interface Values extends CostValues {
   BREEDING_DATE: Date;
@@ -39,7 +39,7 @@ const isIvf = ({ METHOD }: Values) => METHOD === IVF;
 function useMates(parent: 'bull' | 'cow') {
   const t = useTranslate();
   const { animalIds = [] } = useActivityParams();
-  const { data = [] } = useRead(() => getMates(parent));
+  const { data = [] } = useLocalData(() => getPossibleMates(parent));
   const others = data.filter(({ sv_id }) => !animalIds.includes(sv_id));
   return (others.length > 0 ? others : data).map((mate) => ({
     ...mate,
@@ -48,9 +48,9 @@ function useMates(parent: 'bull' | 'cow') {
 }
 
 /** Returns the semen containers of the chosen bull, or all containers if no bull is chosen. */
-function useContainers({ control }: FieldsForm<Values>) {
+function useContainers({ control }: FormFieldsState<Values>) {
   const bull = useWatch({ control, name: 'BULL' });
-  return useRead(() => (bull ? getContainer(bull) : getAllContainer()), bull).data ?? [];
+  return useLocalData(() => (bull ? getContainer(bull) : getAllContainer()), bull).data ?? [];
 }
 
 export function Breeding() {
@@ -58,7 +58,7 @@ export function Breeding() {
   const { selectedAnimals = [] } = useActivityParams();
   const bulls = useMates('bull');
   const cows = useMates('cow');
-  const form = useFields<Values>({
+  const form = useFormFields<Values>({
     defaultValues: {
       BREEDING_DATE: new Date(),
       METHOD: 1,
@@ -68,7 +68,7 @@ export function Breeding() {
       BULLS: [],
       BULL: 0,
       CONTAINER: '',
-      ...emptyCost(),
+      ...createEmptyCostValues(),
       NOTES: '',
     },
   });
@@ -86,7 +86,7 @@ export function Breeding() {
       kind="breeding"
       form={form}
       fields={[
-        { ...dateField('BREEDING_DATE'), alsoChecks: 'END_DATE' },
+        { ...createDateField('BREEDING_DATE'), alsoChecks: 'END_DATE' },
         {
           name: 'METHOD',
           label: 'METHOD',
@@ -100,7 +100,7 @@ export function Breeding() {
           label: 'END_DATE',
           control: 'date',
           allowFuture: true,
-          checks: [notEarlierThan('BREEDING_DATE')],
+          checks: [rejectDatesBefore('BREEDING_DATE')],
           shown: isNatural,
         },
         {
@@ -158,11 +158,11 @@ export function Breeding() {
         const bullIds = isNatural(values) ? values.BULLS : [values.BULL].filter(Boolean);
         return {
           animals,
-          activityDate: withCurrentTime(values.BREEDING_DATE),
-          breedingDate: withCurrentTime(values.BREEDING_DATE),
+          activityDate: setCurrentTimeOfDay(values.BREEDING_DATE),
+          breedingDate: setCurrentTimeOfDay(values.BREEDING_DATE),
           breedingMethodId: values.METHOD,
-          breedingMethod: selectedName(BREEDING_METHODS, values.METHOD),
-          endDate: values.END_DATE && withCurrentTime(values.END_DATE),
+          breedingMethod: findSelectedName(BREEDING_METHODS, values.METHOD),
+          endDate: values.END_DATE && setCurrentTimeOfDay(values.END_DATE),
           technicianName: values.TECHNICIAN_NAME,
           donorCow: values.DONOR_COW || undefined,
           donorCowVisualId: cows.find(({ sv_id }) => sv_id === values.DONOR_COW)?.visualId,
@@ -171,7 +171,7 @@ export function Breeding() {
             (id) => bulls.find(({ sv_id }) => sv_id === id)?.visualId ?? '',
           ),
           semenContainerId: String(values.CONTAINER),
-          semenContainer: selectedName(containers, values.CONTAINER),
+          semenContainer: findSelectedName(containers, values.CONTAINER),
           ...toActivityProperties(values),
           notes: values.NOTES,
           money: toFinanceRecord(values),

@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
-import { Fields, useFields } from '@/components/fields/Fields';
+import { FormFields, useFormFields } from '@/components/fields/FormFields';
 import { listItemKey } from '@/components/fields/listItem';
 import { required } from '@/components/fields/validators';
-import { useRead } from '@/components/hooks/useRead';
+import { useLocalData } from '@/components/hooks/useLocalData';
 import { animalTypeIds } from '@/constants/animalPropertyIds';
-import { getBreedingsOfAnimal } from '@/core/activities/history';
+import { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
 import { getCalving } from '@/core/animals/actions';
-import { calfValuesFromBreeding, newCalfFormValues } from '@/core/animals/animalFormValues';
-import { createNewborn } from '@/core/animals/newborns';
+import { getCalfValuesFromBreeding, getNewCalfFormValues } from '@/core/animals/animalFormValues';
+import { createNewbornCalf } from '@/core/animals/newborns';
 import { useTranslate } from '@/localization/i18n';
-import { useList, useUser } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { withCurrentTime } from '@/utils/dates';
+import { useList, useUser } from '@/store/storeHooks';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { useParams } from '../../navigation';
 import { useCalfDrafts } from '../../useCalves';
 import { ActivityScreen } from '../ActivityScreen';
 import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
-import { dateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonFields';
 
 /**
  * Returns the breedings of a cow, newest first, because the newest one most likely led to the
@@ -37,11 +37,11 @@ export function Calving() {
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
   const { deleteDrafts, moveBirthDates } = useCalfDrafts(cow?.id ?? '');
-  const { data: breedings = [] } = useRead(() => findBreedings(cow));
+  const { data: breedings = [] } = useLocalData(() => findBreedings(cow));
   const [chosen = breedings[0], choose] = useState<BreedingRow>();
   const eases = useList('BirthingEase');
   const scores = useList('UdderScore');
-  const form = useFields({
+  const form = useFormFields({
     defaultValues: {
       CALVING_DATE: new Date(),
       COW_ID: listItemKey(cow ?? {}),
@@ -64,7 +64,7 @@ export function Calving() {
       }
       fields={[
         {
-          ...dateField('CALVING_DATE'),
+          ...createDateField('CALVING_DATE'),
           alsoSets: (on: Date) => {
             moveBirthDates(calvingDate, on);
             return {};
@@ -96,9 +96,9 @@ export function Calving() {
       ]}
       activity={({ CALVING_DATE, BIRTHING_EASE, UDDER_SCORE, NOTES }, animals) => ({
         animals,
-        activityDate: withCurrentTime(CALVING_DATE),
-        calvingDate: withCurrentTime(CALVING_DATE),
-        calves: calves.map(createNewborn),
+        activityDate: setCurrentTimeOfDay(CALVING_DATE),
+        calvingDate: setCurrentTimeOfDay(CALVING_DATE),
+        calves: calves.map(createNewbornCalf),
         birthingEaseId: BIRTHING_EASE,
         udderScoreId: UDDER_SCORE || undefined,
         notes: NOTES,
@@ -107,13 +107,16 @@ export function Calving() {
     >
       <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
       <CalfList
-        breedingValues={calfValuesFromBreeding(chosen)}
+        breedingValues={getCalfValuesFromBreeding(chosen)}
         newCalf={() =>
-          newCalfFormValues(cow as Animal, { on: form.getValues('CALVING_DATE'), owner: fullName })
+          getNewCalfFormValues(cow as Animal, {
+            on: form.getValues('CALVING_DATE'),
+            owner: fullName,
+          })
         }
         hasBirthingEase={() => Boolean(form.getValues('BIRTHING_EASE'))}
       />
-      <Fields form={form} fields={[notesField]} />
+      <FormFields form={form} fields={[notesField]} />
     </ActivityScreen>
   );
 }

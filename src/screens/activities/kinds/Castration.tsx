@@ -1,16 +1,16 @@
-import { useFields } from '@/components/fields/Fields';
-import { selectedName } from '@/components/fields/listItem';
+import { useFormFields } from '@/components/fields/FormFields';
+import { findSelectedName } from '@/components/fields/listItem';
 import { required } from '@/components/fields/validators';
-import { useList, useUser, useWorkers } from '@/store/hooks';
-import { withCurrentTime } from '@/utils/dates';
+import { useList, useUser, useWorkers } from '@/store/storeHooks';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonFields';
 
 export function Castration() {
   const user = useUser();
   const methods = useList('ActivityCastrationType');
   const workers = useWorkers();
-  const form = useFields({
+  const form = useFormFields({
     defaultValues: {
       CASTRATION_DATE: new Date(),
       CASTRATION_TYPE: 0,
@@ -23,7 +23,7 @@ export function Castration() {
       kind="castration"
       form={form}
       fields={[
-        dateField('CASTRATION_DATE', 'CASTRATION_DATE_REQUIRED'),
+        createDateField('CASTRATION_DATE', 'CASTRATION_DATE_REQUIRED'),
         {
           name: 'CASTRATION_TYPE',
           label: 'CASTRATION_TYPE',
@@ -43,12 +43,12 @@ export function Castration() {
       ]}
       activity={({ CASTRATION_DATE, CASTRATION_TYPE, CASTRATED_BY, NOTES }, animals) => ({
         animals,
-        activityDate: withCurrentTime(CASTRATION_DATE),
-        movementDate: withCurrentTime(CASTRATION_DATE),
+        activityDate: setCurrentTimeOfDay(CASTRATION_DATE),
+        movementDate: setCurrentTimeOfDay(CASTRATION_DATE),
         activityCastrationTypeId: CASTRATION_TYPE,
-        activityCastrationType: selectedName(methods, CASTRATION_TYPE),
+        activityCastrationType: findSelectedName(methods, CASTRATION_TYPE),
         contactId: CASTRATED_BY,
-        contactName: selectedName(workers, CASTRATED_BY),
+        contactName: findSelectedName(workers, CASTRATED_BY),
         notes: NOTES,
       })}
     />

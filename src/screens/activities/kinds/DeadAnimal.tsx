@@ -1,11 +1,11 @@
-import { useFields } from '@/components/fields/Fields';
-import { type ListKey, selectedName } from '@/components/fields/listItem';
+import { useFormFields } from '@/components/fields/FormFields';
+import { findSelectedName, type ListItemKey } from '@/components/fields/listItem';
 import { useExtendableList } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
-import { withCurrentTime } from '@/utils/dates';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonFields';
 
 export function DeadAnimal() {
   const causes = useExtendableList('DeathCause', {
@@ -17,15 +17,15 @@ export function DeadAnimal() {
     maxLength: 50,
     pattern: onlyLetterAlphabetsSpaces,
   });
-  const form = useFields({
-    defaultValues: { DEATH_DATE: new Date(), CAUSE_OF_DEATH: '' as ListKey, NOTES: '' },
+  const form = useFormFields({
+    defaultValues: { DEATH_DATE: new Date(), CAUSE_OF_DEATH: '' as ListItemKey, NOTES: '' },
   });
   return (
     <ActivityScreen
       kind="deadAnimal"
       form={form}
       fields={[
-        dateField('DEATH_DATE'),
+        createDateField('DEATH_DATE'),
         {
           name: 'CAUSE_OF_DEATH',
           label: 'CAUSE_OF_DEATH',
@@ -38,10 +38,10 @@ export function DeadAnimal() {
       ]}
       activity={({ DEATH_DATE, CAUSE_OF_DEATH, NOTES }, animals) => ({
         animals,
-        activityDate: withCurrentTime(DEATH_DATE),
-        movementDate: withCurrentTime(DEATH_DATE),
+        activityDate: setCurrentTimeOfDay(DEATH_DATE),
+        movementDate: setCurrentTimeOfDay(DEATH_DATE),
         causeOfDeathId: String(CAUSE_OF_DEATH),
-        causeOfDeath: selectedName(causes.options, CAUSE_OF_DEATH),
+        causeOfDeath: findSelectedName(causes.options, CAUSE_OF_DEATH),
         notes: NOTES,
       })}
     />

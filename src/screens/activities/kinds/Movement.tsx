@@ -1,19 +1,19 @@
-import { type Field, useFields } from '@/components/fields/Fields';
-import { type ListItem, selectedName } from '@/components/fields/listItem';
+import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
+import { findSelectedName, type ListItem } from '@/components/fields/listItem';
 import { useExtendableList } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import type { AnimalReference } from '@/core/activities/mechanism/kindDefinition';
+import type { AnimalReference } from '@/core/activities/mechanism/activityKindDefinition';
 import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/events';
-import { useGroups, usePastures, useUser, useWorkers } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
-import { withCurrentTime } from '@/utils/dates';
+import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import type { Animal } from '@/store/recordTypes';
+import { useGroups, usePastures, useUser, useWorkers } from '@/store/storeHooks';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonFields';
 
 interface Values {
   MOVEMENT_DATE: Date;
@@ -51,7 +51,7 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
     taken: 'PURPOSE_ALREADY_EXISTS',
     maxLength: 50,
   });
-  const form = useFields<Values>({
+  const form = useFormFields<Values>({
     defaultValues: {
       MOVEMENT_DATE: new Date(),
       MOVEMENT_TO: 0,
@@ -61,8 +61,8 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
     },
   });
   const currentPlaceIds = new Set(selectedAnimals.map((animal) => currentPlace(animal).id));
-  const fields: Field<Values>[] = [
-    dateField('MOVEMENT_DATE'),
+  const fields: FieldDefinition<Values>[] = [
+    createDateField('MOVEMENT_DATE'),
     {
       name: 'MOVEMENT_TO',
       label: 'MOVEMENT_TO',
@@ -98,12 +98,12 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
       const { id, name } = currentPlace(rows[at] as Animal);
       return { ...animal, previousId: id || undefined, previousName: name };
     }),
-    activityDate: withCurrentTime(values.MOVEMENT_DATE),
-    movementDate: withCurrentTime(values.MOVEMENT_DATE),
+    activityDate: setCurrentTimeOfDay(values.MOVEMENT_DATE),
+    movementDate: setCurrentTimeOfDay(values.MOVEMENT_DATE),
     purposeId: String(values.PURPOSE),
-    purposeName: selectedName(purposes.options, values.PURPOSE),
+    purposeName: findSelectedName(purposes.options, values.PURPOSE),
     contactId: values.MOVEMENT_BY,
-    contactName: selectedName(workers, values.MOVEMENT_BY),
+    contactName: findSelectedName(workers, values.MOVEMENT_BY),
     notes: values.NOTES,
   });
   return { form, fields, toMovement };
@@ -126,7 +126,7 @@ export function PastureMovement() {
       activity={(values, animals, rows) => ({
         ...toMovement(values, animals, rows),
         pastureId: values.MOVEMENT_TO,
-        pastureName: selectedName(pastures, values.MOVEMENT_TO),
+        pastureName: findSelectedName(pastures, values.MOVEMENT_TO),
       })}
     />
   );
@@ -148,7 +148,7 @@ export function GroupMovement() {
       activity={(values, animals, rows) => ({
         ...toMovement(values, animals, rows),
         groupId: values.MOVEMENT_TO,
-        groupName: selectedName(groups, values.MOVEMENT_TO),
+        groupName: findSelectedName(groups, values.MOVEMENT_TO),
       })}
     />
   );

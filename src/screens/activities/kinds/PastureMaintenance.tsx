@@ -1,20 +1,20 @@
-import { useFields } from '@/components/fields/Fields';
-import type { ListKey } from '@/components/fields/listItem';
-import { optionsWithAdd } from '@/components/fields/useExtendableList';
+import { useFormFields } from '@/components/fields/FormFields';
+import type { ListItemKey } from '@/components/fields/listItem';
+import { toExtendableOptions } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
-import { Chip, Chips } from '@/components/records/Chip';
+import { Chip, ChipList } from '@/components/records/Chip';
 import { addMaintenanceType, getActivityMaintenanceType } from '@/core/activities/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useUser, useWorkers } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useUser, useWorkers } from '@/store/storeHooks';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { useParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { notEarlierThan, notesField } from '../commonFields';
-import { type CostValues, emptyCost, useCostFields } from '../useCostFields';
+import { notesField, rejectDatesBefore } from '../commonFields';
+import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
 
 interface Values extends CostValues {
-  MAINTENANCE_TYPE: ListKey;
+  MAINTENANCE_TYPE: ListItemKey;
   MAINTENANCE_START_DATE: Date;
   MAINTENANCE_END_DATE: Date;
   MAINTENANCE_MOVEMENT_BY: number;
@@ -29,7 +29,7 @@ function useMaintenanceTypes() {
   const add = (name: string) =>
     dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
   return {
-    ...optionsWithAdd(
+    ...toExtendableOptions(
       types,
       {
         add: 'ADD_MAINTENANCE_TYPE',
@@ -51,7 +51,7 @@ function useMaintenanceTypes() {
  * Returns the properties that identify a type of pasture maintenance: the server id if the given id
  * is a number, the local id if it is text.
  */
-const maintenanceTypeIds = (type: ListKey) =>
+const maintenanceTypeIds = (type: ListItemKey) =>
   typeof type === 'string'
     ? { maintenanceTypeId: 0, maintenanceTypeLocalId: type }
     : { maintenanceTypeId: type };
@@ -60,12 +60,12 @@ export function PastureMaintenance() {
   const { pastures = [] } = useParams('PastureMaintenance');
   const types = useMaintenanceTypes();
   const workers = useWorkers();
-  const form = useFields<Values>({
+  const form = useFormFields<Values>({
     defaultValues: {
       MAINTENANCE_TYPE: '',
       MAINTENANCE_START_DATE: new Date(),
       MAINTENANCE_END_DATE: new Date(),
-      ...emptyCost(),
+      ...createEmptyCostValues(),
       MAINTENANCE_MOVEMENT_BY: useUser().id,
       NOTES: '',
     },
@@ -84,11 +84,11 @@ export function PastureMaintenance() {
       kind="pastureMaintenance"
       form={form}
       subject={
-        <Chips>
+        <ChipList>
           {pastures.map(({ id, name }) => (
             <Chip key={id} icon="fence" text={name ?? ''} />
           ))}
-        </Chips>
+        </ChipList>
       }
       fields={[
         {
@@ -111,7 +111,7 @@ export function PastureMaintenance() {
           label: 'MAINTENANCE_END_DATE',
           control: 'date',
           allowFuture: true,
-          checks: [required, notEarlierThan('MAINTENANCE_START_DATE')],
+          checks: [required, rejectDatesBefore('MAINTENANCE_START_DATE')],
         },
         fields.cost,
         fields.payment,

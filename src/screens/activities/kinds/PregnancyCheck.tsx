@@ -1,5 +1,5 @@
-import { useFields } from '@/components/fields/Fields';
-import { selectedName } from '@/components/fields/listItem';
+import { useFormFields } from '@/components/fields/FormFields';
+import { findSelectedName } from '@/components/fields/listItem';
 import { matchesPattern, required } from '@/components/fields/validators';
 import { breedStatusIds } from '@/constants/animalPropertyIds';
 import {
@@ -9,11 +9,11 @@ import {
   translateChoices,
 } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
-import { useList } from '@/store/hooks';
-import { withCurrentTime } from '@/utils/dates';
+import { useList } from '@/store/storeHooks';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonFields';
 
 interface Values {
   CHECK_DATE: Date;
@@ -35,7 +35,7 @@ const PROGESTERONE = 2;
 export function PregnancyCheck() {
   const t = useTranslate();
   const tests = useList('BloodTest');
-  const form = useFields<Values>({
+  const form = useFormFields<Values>({
     defaultValues: {
       CHECK_DATE: new Date(),
       CHECK_METHOD: 1,
@@ -52,7 +52,7 @@ export function PregnancyCheck() {
       kind="pregnancyCheck"
       form={form}
       fields={[
-        dateField('CHECK_DATE'),
+        createDateField('CHECK_DATE'),
         {
           name: 'CHECK_METHOD',
           label: 'METHOD',
@@ -103,17 +103,17 @@ export function PregnancyCheck() {
       ]}
       activity={(values, animals) => ({
         animals,
-        activityDate: withCurrentTime(values.CHECK_DATE),
-        checkDate: withCurrentTime(values.CHECK_DATE),
+        activityDate: setCurrentTimeOfDay(values.CHECK_DATE),
+        checkDate: setCurrentTimeOfDay(values.CHECK_DATE),
         pregnancyCheckMethodId: values.CHECK_METHOD,
-        pregnancyCheckMethod: selectedName(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
+        pregnancyCheckMethod: findSelectedName(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
         resultId: values.RESULT,
-        result: selectedName(RESULT_OPTIONS_TRANSLATION(t), values.RESULT),
+        result: findSelectedName(RESULT_OPTIONS_TRANSLATION(t), values.RESULT),
         pregnancyDuration: values.PRAGNENCY_DURATION,
         sexIdentifiedId: values.SEX_IDENTIFIED,
-        sexIdentified: selectedName(SEX_IDENTIFIED_OPTIONS, values.SEX_IDENTIFIED),
+        sexIdentified: findSelectedName(SEX_IDENTIFIED_OPTIONS, values.SEX_IDENTIFIED),
         bloodTestId: values.TEST_NAME,
-        bloodTest: selectedName(tests, values.TEST_NAME),
+        bloodTest: findSelectedName(tests, values.TEST_NAME),
         progesteroneLevel: values.PROGESTERONE_LEVEL,
         notes: values.NOTES,
       })}

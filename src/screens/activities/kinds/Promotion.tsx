@@ -1,19 +1,19 @@
-import { useFields } from '@/components/fields/Fields';
-import { withCurrentTime } from '@/utils/dates';
+import { useFormFields } from '@/components/fields/FormFields';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonFields';
 
 function Promotion({ kind }: { kind: 'promoteToBull' | 'promoteToCow' }) {
-  const form = useFields({ defaultValues: { PROMOTION_DATE: new Date(), NOTES: '' } });
+  const form = useFormFields({ defaultValues: { PROMOTION_DATE: new Date(), NOTES: '' } });
   return (
     <ActivityScreen
       kind={kind}
       form={form}
-      fields={[dateField('PROMOTION_DATE'), notesField]}
+      fields={[createDateField('PROMOTION_DATE'), notesField]}
       activity={({ PROMOTION_DATE, NOTES }, animals) => ({
         animals,
-        activityDate: withCurrentTime(PROMOTION_DATE),
-        movementDate: withCurrentTime(PROMOTION_DATE),
+        activityDate: setCurrentTimeOfDay(PROMOTION_DATE),
+        movementDate: setCurrentTimeOfDay(PROMOTION_DATE),
         notes: NOTES,
       })}
     />

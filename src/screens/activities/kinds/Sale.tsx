@@ -1,17 +1,21 @@
-import { useFields } from '@/components/fields/Fields';
-import { toAgentIds } from '@/core/finance/activityFinance';
-import { useCurrencyId, usePreference } from '@/store/hooks';
+import { useFormFields } from '@/components/fields/FormFields';
+import { toFinanceAgentIds } from '@/core/finance/activityFinance';
+import { useCurrencyId, usePreference } from '@/store/storeHooks';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
 import { notesField } from '../commonFields';
-import { type AgentValues, useAgentField, useCreateFinanceRecord } from '../useActivityFinance';
 import {
-  type AnimalValuesForm,
-  useAnimalValueFields,
-  useInitialAnimalValues,
-} from '../useAnimalValueFields';
+  useCreateFinanceRecord,
+  useVendorOrCustomerField,
+  type VendorOrCustomerValues,
+} from '../useActivityFinance';
+import {
+  useInitialWeightsOrPrices,
+  useWeightOrPriceFields,
+  type WeightOrPriceFormValues,
+} from '../useWeightOrPriceFields';
 
-interface Values extends AnimalValuesForm, AgentValues {
+interface Values extends WeightOrPriceFormValues, VendorOrCustomerValues {
   NOTES: string;
 }
 
@@ -19,12 +23,12 @@ export function Sale() {
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
   const createFinanceRecord = useCreateFinanceRecord('sale');
-  const form = useFields<Values>({
-    defaultValues: { ...useInitialAnimalValues(), FINANCE_AGENT_ID: '', NOTES: '' },
+  const form = useFormFields<Values>({
+    defaultValues: { ...useInitialWeightsOrPrices(), FINANCE_AGENT_ID: '', NOTES: '' },
     validateOnChange: true,
   });
-  const customer = useAgentField(form, 'FinanceCustomer');
-  const valueFields = useAnimalValueFields(form, {
+  const customer = useVendorOrCustomerField(form, 'FinanceCustomer');
+  const valueFields = useWeightOrPriceFields(form, {
     distribution: 'total',
     unit,
     date: 'SALE_DATE',
@@ -50,7 +54,7 @@ export function Sale() {
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,
         priceUnitId,
-        ...toAgentIds(FINANCE_AGENT_ID),
+        ...toFinanceAgentIds(FINANCE_AGENT_ID),
         notes: NOTES,
         money: createFinanceRecord({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
       })}

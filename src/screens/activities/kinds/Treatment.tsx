@@ -1,15 +1,15 @@
-import { useFields } from '@/components/fields/Fields';
-import { type ListKey, selectedName } from '@/components/fields/listItem';
+import { useFormFields } from '@/components/fields/FormFields';
+import { findSelectedName, type ListItemKey } from '@/components/fields/listItem';
 import { useExtendableList } from '@/components/fields/useExtendableList';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activities';
-import { useList, useUser, useWorkers } from '@/store/hooks';
-import { withCurrentTime } from '@/utils/dates';
+import { useList, useUser, useWorkers } from '@/store/storeHooks';
+import { setCurrentTimeOfDay } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/validationPatterns';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notesField } from '../commonFields';
-import { emptyCost, useCostFields } from '../useCostFields';
+import { createDateField, notesField } from '../commonFields';
+import { createEmptyCostValues, useCostFields } from '../useCostFields';
 
 /** The server id of the way to give a medicine that needs no location on the animal's body. */
 const ROUTE_WITHOUT_LOCATION = 9;
@@ -42,17 +42,17 @@ export function Treatment() {
     taken: 'DIAGNOSIS_ALREADY_EXISTS',
     none: { message: 'NO_DIAGNOSIS_YET', description: 'NO_DIAGNOSIS_SUBTITILE' },
   });
-  const form = useFields({
+  const form = useFormFields({
     defaultValues: {
       TREATMEANT_DATE: new Date(),
       TREATMEANT_NAME: '',
-      MEDICATION: '' as ListKey,
-      DIAGNOSIS: '' as ListKey,
+      MEDICATION: '' as ListItemKey,
+      DIAGNOSIS: '' as ListItemKey,
       DOSAGE: '',
       ROUTE: 0,
       LOCATION: 0,
       ADMINISTERED_BY: user.id,
-      ...emptyCost(),
+      ...createEmptyCostValues(),
       NOTES: '',
     },
   });
@@ -69,7 +69,7 @@ export function Treatment() {
       kind="treatment"
       form={form}
       fields={[
-        dateField('TREATMEANT_DATE'),
+        createDateField('TREATMEANT_DATE'),
         {
           name: 'TREATMEANT_NAME',
           label: 'TREATMEANT_NAME',
@@ -135,13 +135,13 @@ export function Treatment() {
         notesField,
       ]}
       activity={(values, animals) => {
-        const activityDate = withCurrentTime(values.TREATMEANT_DATE);
+        const activityDate = setCurrentTimeOfDay(values.TREATMEANT_DATE);
         // The server has no fields for the treatment's name, its location on the body and the
         // worker, so the app stores these in the notes.
         const extraFacts = [
           values.TREATMEANT_NAME,
-          selectedName(locations, values.LOCATION),
-          selectedName(workers, values.ADMINISTERED_BY),
+          findSelectedName(locations, values.LOCATION),
+          findSelectedName(workers, values.ADMINISTERED_BY),
         ];
         const notes = [extraFacts.filter(Boolean).join(', '), values.NOTES]
           .filter(Boolean)

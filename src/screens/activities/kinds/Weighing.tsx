@@ -1,16 +1,16 @@
-import { useFields } from '@/components/fields/Fields';
+import { useFormFields } from '@/components/fields/FormFields';
 import { useTranslate } from '@/localization/i18n';
-import { useList, usePreference } from '@/store/hooks';
+import { useList, usePreference } from '@/store/storeHooks';
 import { weightFieldValidation } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
 import { notesField } from '../commonFields';
 import {
-  type AnimalValuesForm,
-  useAnimalValueFields,
-  useInitialAnimalValues,
-} from '../useAnimalValueFields';
+  useInitialWeightsOrPrices,
+  useWeightOrPriceFields,
+  type WeightOrPriceFormValues,
+} from '../useWeightOrPriceFields';
 
-interface Values extends AnimalValuesForm {
+interface Values extends WeightOrPriceFormValues {
   NOTES: string;
 }
 
@@ -37,11 +37,11 @@ const toWeighing = ({ DATE, ANIMALS, NOTES }: Values) => ({
 
 export function WeightMeasurement() {
   const unit = usePreference('WeightUnit');
-  const form = useFields<Values>({
-    defaultValues: { ...useInitialAnimalValues(), NOTES: '' },
+  const form = useFormFields<Values>({
+    defaultValues: { ...useInitialWeightsOrPrices(), NOTES: '' },
     validateOnChange: true,
   });
-  const valueFields = useAnimalValueFields(form, {
+  const valueFields = useWeightOrPriceFields(form, {
     ...weightFieldOptions,
     unit,
     date: 'MEASUREMENT_DATE',
@@ -60,11 +60,11 @@ export function WeightMeasurement() {
 
 export function Yearling() {
   const unit = usePreference('WeightUnit');
-  const form = useFields<Values>({
-    defaultValues: { ...useInitialAnimalValues(), NOTES: '' },
+  const form = useFormFields<Values>({
+    defaultValues: { ...useInitialWeightsOrPrices(), NOTES: '' },
     validateOnChange: true,
   });
-  const valueFields = useAnimalValueFields(form, {
+  const valueFields = useWeightOrPriceFields(form, {
     ...weightFieldOptions,
     unit,
     date: 'YEARLING_DATE',
@@ -86,11 +86,11 @@ export function Weaning() {
   const t = useTranslate();
   const unit = usePreference('WeightUnit');
   const scores = useList('UdderScore');
-  const form = useFields<Values & { UDDER_SCORE: number }>({
-    defaultValues: { ...useInitialAnimalValues(), UDDER_SCORE: 0, NOTES: '' },
+  const form = useFormFields<Values & { UDDER_SCORE: number }>({
+    defaultValues: { ...useInitialWeightsOrPrices(), UDDER_SCORE: 0, NOTES: '' },
     validateOnChange: true,
   });
-  const valueFields = useAnimalValueFields(form, {
+  const valueFields = useWeightOrPriceFields(form, {
     ...weightFieldOptions,
     unit,
     date: 'WEANING_DATE',

@@ -1,0 +1,192 @@
+import { type EntryPrecedence, hasPrecedence } from '../activities/entryPrecedence';
+import { addNamesForIds, type NamesById } from '../catalogue/namesById';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import { type Animal, DEFAULT_ANIMAL } from '../store/recordTypes';
+import { removeAnimalsFromTasks } from './tasks';
+
+/**
+ * Returns a complete animal record. Fields that are missing in `fields` get their default value.
+ */
+export const addAnimalDefaults = (fields: Partial<Animal>): Animal => ({
+  ...DEFAULT_ANIMAL,
+  decided: {},
+  ...fields,
+});
+
+const withNames = (ids: number[], names: NamesById) =>
+  ids.map((id) => ({ id, name: names.get(id) ?? '' }));
+
+/**
+ * Converts a stored animal to the format of the server's responses. The response contains all
+ * fields, because the app replaces the animal's whole row in its database.
+ */
+export const toAnimalResponse = (
+  ranch: RanchStore,
+  stored: StoredRecord<Animal>,
+  apiUrl: string,
+) => {
+  const { decided, cattleGroupIds, deathCauseIds, mediaIds, ...rest } = stored;
+  const [deathCauseId = 0] = deathCauseIds;
+  const media = mediaIds.flatMap((id) => ranch.get('media', id) ?? []);
+  return {
+    ...addNamesForIds(ranch, { ...rest, deathCauseId, ranchId: ranch.id }),
+    ranch: ranch.namesById('ranch').get(ranch.id),
+    color: ranch.namesById('color').get(rest.colorId) ?? '',
+    colorCode: ranch.namesById('colorCode').get(rest.colorId) ?? '',
+    // If several animals have the same ear tag, the app shows the serial number to tell them apart.
+    serialNumber: rest.id,
+    cattleGroups: withNames(cattleGroupIds, ranch.namesById('group')),
+    deathCauses: withNames(deathCauseIds, ranch.namesById('DeathCause')),
+    media: media.map(({ id, fileName, key }) => ({ id, fileName, url: `${apiUrl}/media/${key}` })),
+  };
+};
+
+type AnimalField = keyof Animal['decided'];
+type Places = Pick<Animal, 'pastureId' | 'cattleGroupIds'>;
+
+/** Throws if a request would move an animal to a deleted pasture or cattle group. */
+const rejectDeletedPlaces = (
+  ranch: RanchStore,
+  { pastureId, cattleGroupIds = [] }: Partial<Places>,
+) => {
+  if (pastureId) ranch.getUndeleted('pasture', pastureId);
+  for (const id of cattleGroupIds) ranch.getUndeleted('group', id);
+};
+
+/**
+ * Returns a copy of an animal without deleted pastures and cattle groups. A phone without a
+ * connection can add a calf to a pasture that another user has deleted.
+ */
+export const removeDeletedPasturesAndGroups = <T extends Places>(
+  ranch: RanchStore,
+  animal: T,
+): T => {
+  const exists = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
+  return {
+    ...animal,
+    pastureId: exists('pasture', animal.pastureId) ? animal.pastureId : 0,
+    cattleGroupIds: animal.cattleGroupIds.filter((id) => exists('group', id)),
+  };
+};
+
+const DEAD = 2;
+const SOLD = 3;
+
+export const isDeadOrSold = ({ animalStatusId }: Partial<Animal>) =>
+  animalStatusId === DEAD || animalStatusId === SOLD;
+
+/**
+ * Returns the changes of an animal. If the animal is dead or sold after these changes, they also
+ * remove it from its pasture and cattle groups.
+ */
+const withoutPlacesIfGone = <T extends Partial<Animal>>(
+  changes: T,
+  current: Partial<Animal> = {},
+): T =>
+  isDeadOrSold({ ...current, ...changes })
+    ? { ...changes, pastureId: 0, cattleGroupIds: [] }
+    : changes;
+
+/**
+ * Adds an animal to the ranch. Throws if the animal's pasture or one of its cattle groups is
+ * deleted.
+ */
+export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) => {
+  const animal = withoutPlacesIfGone(fields);
+  rejectDeletedPlaces(ranch, animal);
+  return ranch.add('animal', { ...animal, decided: {} });
+};
+
+/**
+ * Changes the fields of an animal after an activity. Phones can send activities in any order, so a
+ * field stays as it is if an activity or form with a higher precedence has already set it.
+ */
+export const applyActivityToAnimal = (
+  ranch: RanchStore,
+  id: number,
+  precedence: EntryPrecedence,
+  changes: Partial<Animal>,
+) => {
+  const animal = ranch.getOrThrow('animal', id);
+  const { decided } = animal;
+  const fields = (Object.keys(changes) as AnimalField[]).filter((field) =>
+    hasPrecedence(precedence, decided[field]),
+  );
+  const acceptedChanges = withoutPlacesIfGone<Partial<Animal>>(
+    Object.fromEntries(fields.map((field) => [field, changes[field]])),
+    animal,
+  );
+  rejectDeletedPlaces(ranch, acceptedChanges);
+  const newPrecedences = Object.fromEntries(fields.map((field) => [field, precedence]));
+  // The animal's record gets a new timestamp even if none of its fields change, so that the phone
+  // pulls the correct values again.
+  ranch.update(
+    'animal',
+    id,
+    { ...acceptedChanges, decided: { ...decided, ...newPrecedences } },
+    animal,
+  );
+};
+
+const OPEN_STATUS = 1;
+
+/**
+ * Sets an animal's breeding status to "open" if the animal has none. No precedence is stored for
+ * this status, so that activities of earlier days can still replace it when they arrive later.
+ */
+export const setOpenBreedingStatus = (ranch: RanchStore, id: number) => {
+  const animal = ranch.getOrThrow('animal', id);
+  if (!animal.breedStatusId) ranch.update('animal', id, { breedStatusId: OPEN_STATUS }, animal);
+};
+
+/**
+ * Fields that users can't edit when they change an existing animal. The app's form still sends
+ * these fields with values that may be outdated, so the server ignores them if an activity has set
+ * the field.
+ */
+const READ_ONLY_FIELDS = new Set<string>([
+  'animalStatusId',
+  'animalTypeId',
+  'animalGenderId',
+  'breedStatusId',
+  'expectedCalvingDate',
+  'breedId',
+  'pastureId',
+  'weight',
+  'weaningDate',
+  'weaningWeight',
+  'yearlingDate',
+  'yearlingWeight',
+] satisfies AnimalField[]);
+
+/**
+ * Changes an animal after a user has saved the animal form. Stores `precedence` for each changed
+ * field.
+ */
+export const applyAnimalForm = (
+  ranch: RanchStore,
+  id: number,
+  formData: Partial<Animal>,
+  precedence: EntryPrecedence,
+) => {
+  const animal = ranch.getOrThrow('animal', id);
+  const changedFields = (Object.keys(formData) as AnimalField[]).filter(
+    (field) =>
+      JSON.stringify(formData[field]) !== JSON.stringify(animal[field]) &&
+      !(READ_ONLY_FIELDS.has(field) && animal.decided[field]),
+  );
+  if (changedFields.length === 0) return animal;
+  const newPrecedences = Object.fromEntries(
+    changedFields
+      .filter((field) => !READ_ONLY_FIELDS.has(field))
+      .map((field) => [field, precedence]),
+  );
+  const changes = withoutPlacesIfGone<Partial<Animal>>(
+    Object.fromEntries(changedFields.map((field) => [field, formData[field]])),
+    animal,
+  );
+  rejectDeletedPlaces(ranch, changes);
+  if (isDeadOrSold(changes)) removeAnimalsFromTasks(ranch, [id]);
+  const decided = { ...animal.decided, ...newPrecedences };
+  return ranch.update('animal', id, { ...changes, decided }, animal);
+};

@@ -1,0 +1,63 @@
+import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/session';
+import type { User } from '@/database/tables/jsonTypes';
+import { pushNotifications } from '@/platform/pushNotifications';
+import { api } from '@/services/api';
+import { NoResponse } from '@/services/http/responseEnvelope';
+import { store } from '@/store/store';
+import { hardware } from '../../tests/helpers/hardware';
+import { start } from './startApp';
+
+jest.mock('@/platform/pushNotifications', () =>
+  jest.requireActual('@/platform/pushNotifications.native'),
+);
+jest.mock('../platform/config', () => ({
+  config: { ONE_SIGNAL_API_KEY: 'key' },
+  isProduction: true,
+}));
+/**
+ * This replacement for the push notification service throws an error if the app uses it before
+ * calling `initialize`, as the real service does on Android.
+ */
+jest.mock('react-native-onesignal', () => {
+  let started = false;
+  const requireStarted = <Value,>(value: Value) => {
+    if (!started) throw new Error('Must call initWithContext before use');
+    return value;
+  };
+  return {
+    OneSignal: {
+      initialize: () => (started = true),
+      Notifications: {
+        requestPermission: async () => requireStarted(true),
+        addEventListener: () => requireStarted(undefined),
+        clearAll: () => requireStarted(undefined),
+      },
+      User: { pushSubscription: { getIdAsync: async () => requireStarted('device') } },
+    },
+  };
+});
+
+test('the push notification service has started before a user signs in', async () => {
+  const { ready, opened } = start();
+  await Promise.all([ready, opened]);
+  await store.dispatch(signOutKeepingRecords());
+  expect(await pushNotifications.getDeviceId()).toBe('device');
+});
+
+test('a sign-out without a connection is sent to the server when the connection returns', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  const logoutRequest = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponse());
+  logoutRequest.mockResolvedValue({ success: true } as never);
+  await store.dispatch(setLoginData({ token: 'T', refreshToken: 'R', user: { id: 7 } as User }));
+  hardware.setConnected(false);
+  await store.dispatch(logout());
+  await new Promise(setImmediate);
+  expect(hardware.current.secrets.size).toBe(1);
+  hardware.setConnected(true);
+  await new Promise(setImmediate);
+  expect(logoutRequest).toHaveBeenLastCalledWith(
+    { deviceId: 'device' },
+    { Authorization: 'Bearer T' },
+  );
+  expect([logoutRequest.mock.calls.length, hardware.current.secrets.size]).toEqual([2, 0]);
+});

@@ -1,0 +1,86 @@
+import { AppState } from 'react-native';
+import { getHerdPage } from '@/core/animals/herdQueries';
+import { loadTranslations } from '@/core/session/languages';
+import { getInitialized, sendSignOut, signOutKeepingRecords } from '@/core/session/session';
+import { signOut } from '@/core/session/signOut';
+import { database } from '@/database/database';
+import { isProduction } from '@/platform/config';
+import { network } from '@/platform/network';
+import { pushNotifications } from '@/platform/pushNotifications';
+import { refreshTimeZone } from '@/platform/refreshTimeZone';
+import { openScreenByName } from '@/screens/navigation';
+import { setSessionExpiredHandler } from '@/services/http/sendRequest';
+import { restoreStore, store } from '@/store/store';
+import { clearPhoneIfAllSent } from '@/sync/pushUnsentRecords';
+import { setDateLanguage } from '@/utils/dateFormats';
+
+/**
+ * Signs the user out after the server has ended the session. If the phone has unsent records, it
+ * keeps all data until the same user signs in again. Otherwise the app deletes the data, because
+ * the user may have been removed from the ranch, or the phone may be stolen.
+ */
+async function signOutAfterExpiry(): Promise<void> {
+  await store.dispatch(signOut(clearPhoneIfAllSent)).catch(console.warn);
+  if (store.getState().user.token) await store.dispatch(signOutKeepingRecords());
+}
+
+const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
+
+// Changes the language of dates as soon as the user changes the language of the app, and before any
+// screen is drawn again.
+store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
+
+// The user may have travelled to another time zone while the app was in the background.
+AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
+
+network.onChange((connected) => void (connected && sendSignOut()));
+
+/** Returns a function that runs `work` only once. If it fails, the next call runs it again. */
+function once(work: () => Promise<void>) {
+  let result: Promise<void> | undefined;
+  return () => {
+    result ??= work().catch((error) => {
+      result = undefined;
+      throw error;
+    });
+    return result;
+  };
+}
+
+const restoreSettings = once(async () => {
+  await restoreStore();
+  // The settings must be loaded before the translations, because they contain the user's language.
+  void loadTranslations();
+});
+
+const openDatabase = once(() => database.open({ onMigrated }));
+
+/** Loads the settings and the signed-in user that the app has stored on the device. */
+async function restoreSession(): Promise<void> {
+  await restoreSettings();
+  await store.dispatch(getInitialized());
+}
+
+/**
+ * Starts the app. `ready` resolves when the first screen can be shown, and rejects if the sign-in
+ * tokens or the user can't be read. `opened` rejects if the database can't be opened. After an
+ * error, `start` can be called again.
+ */
+export function start(): { ready: Promise<void>; opened: Promise<void> } {
+  pushNotifications.start();
+  setSessionExpiredHandler(() => void signOutAfterExpiry().catch(console.warn));
+  const opened = openDatabase();
+  const ready = restoreSession().catch(async (error) => {
+    // If the database can't be opened either, the user sees that error instead.
+    await opened;
+    throw error;
+  });
+  return { ready, opened };
+}
+
+// Lets developers and browser tests read the app's data in the browser's console. The app itself
+// never uses this.
+if (!isProduction) {
+  const ranch = { store, sql: database.records, open: openScreenByName, herd: getHerdPage };
+  Object.assign(globalThis, { ranch });
+}

@@ -1,0 +1,37 @@
+import type { ComponentProps } from 'react';
+import { type ActivityKind, findActivityKindByKey } from '@/constants/activities';
+import { getActivityColor } from '@/constants/activityColors';
+import { useTranslate } from '@/localization/i18n';
+import { toTranslationKey } from '@/localization/translationKey';
+import type { ActivityType } from '@/store/recordTypes';
+import { Icon } from '../icons/Icon';
+import { Chip } from '../records/Chip';
+import { IconTile } from '../records/IconTile';
+import { themeColors } from '../theme';
+
+interface Props extends Pick<ComponentProps<typeof IconTile>, 'size' | 'round'> {
+  kind: ActivityKind;
+}
+
+/** The icon of an activity kind on a coloured tile. `<ActivityIcon kind="weaning" />` */
+export const ActivityIcon = ({ kind, size = 40, round }: Props) => (
+  <IconTile size={size} round={round} background={getActivityColor(kind)}>
+    <Icon name={kind} size={Math.round(size * 0.58)} color={themeColors.title} />
+  </IconTile>
+);
+
+/**
+ * A chip with the icon and name of an activity type, in the colour of its family.
+ * `<ActivityChip type={type} />`
+ */
+export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' | 'name'> }) {
+  const t = useTranslate();
+  const kind = findActivityKindByKey(type.activityKey)?.kind;
+  return (
+    <Chip
+      icon={kind}
+      text={t(toTranslationKey(type.name))}
+      background={kind && getActivityColor(kind)}
+    />
+  );
+}

@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { toErrorMessage } from './toErrorMessage';
+
+interface Read<Data> {
+  data?: Data;
+  error?: string;
+}
+
+/**
+ * Reads local data for a screen: `const { data, loading } = useLocalData(() => animalsOfGroup(id), id, useDataVersion())`.
+ * Reads again when `key` or `version` changes. The old data stays visible while a new version is read,
+ * but is removed at once if `key` has changed, because it belongs to another record.
+ */
+export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, version?: unknown) {
+  const [result, setResult] = useState<Read<Data> & { readKey: unknown }>({ readKey: key });
+  const [retries, setRetries] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `read` is a new function in every render.
+  useEffect(() => {
+    let isCurrent = true;
+    read().then(
+      (data) => isCurrent && setResult({ data, readKey: key }),
+      (failure) => {
+        console.log('A screen could not read its data', failure);
+        if (!isCurrent) return;
+        const error = toErrorMessage(failure);
+        setResult((current) => ({
+          ...(Object.is(current.readKey, key) && current),
+          error,
+          readKey: key,
+        }));
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [key, version, retries]);
+
+  const { data, error }: Read<Data> = Object.is(result.readKey, key) ? result : {};
+  return {
+    data,
+    error,
+    loading: data === undefined && error === undefined,
+    retry: () => setRetries((current) => current + 1),
+  };
+}

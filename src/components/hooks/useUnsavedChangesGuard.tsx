@@ -1,0 +1,82 @@
+import { type NavigationAction, useNavigation, usePreventRemove } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+import { useConfirmUnload } from '@/platform/confirmUnload';
+import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
+
+interface Options {
+  /** True if the form has unsaved changes. */
+  unsaved: boolean;
+  /**
+   * Asks for a confirmation even if the form has no unsaved changes, except when the user presses
+   * the back button in the header.
+   */
+  always?: boolean;
+  /** Called to leave the form. By default, the app goes back one screen. */
+  leave?: () => void;
+  /**
+   * Called when the user leaves the form without saving, to discard data that is stored outside of
+   * the form.
+   */
+  onLost?: () => void;
+}
+
+/**
+ * Asks the user for a confirmation before unsaved changes of a form are lost: when they press the
+ * back button of the header, the phone or the browser, the form's "Cancel", or a link. Before the
+ * page is reloaded, the browser itself asks.
+ *
+ * `const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) })`,
+ * `<Header onBack={guard.goBack} />`, `{guard.confirmSheet}`. Call `guard.release()` after saving, so
+ * that the screen can close without a question.
+ */
+export function useUnsavedChangesGuard({ unsaved, always = false, leave, onLost }: Options) {
+  const navigation = useNavigation();
+  const [confirming, setConfirming] = useState(false);
+  /** The navigation that is stopped until the user confirms that unsaved changes may be lost. */
+  const stoppedAction = useRef<NavigationAction>(undefined);
+  const released = useRef(false);
+  useConfirmUnload(unsaved);
+
+  usePreventRemove(unsaved || always, ({ data: { action } }) => {
+    if (released.current) return navigation.dispatch(action);
+    stoppedAction.current = action;
+    setConfirming(true);
+  });
+
+  const leaveForm = () => {
+    released.current = true;
+    onLost?.();
+    const navigationAction = stoppedAction.current;
+    if (
+      leave &&
+      (!navigationAction || navigationAction.type === 'GO_BACK' || navigationAction.type === 'POP')
+    )
+      leave();
+    else if (navigationAction) navigation.dispatch(navigationAction);
+    else navigation.goBack();
+  };
+
+  return {
+    /** Handles the back button in the header. */
+    goBack() {
+      released.current = !unsaved;
+      navigation.goBack();
+    },
+    /** Handles the form's "Cancel" button. */
+    cancel() {
+      stoppedAction.current = undefined;
+      if (unsaved || always) setConfirming(true);
+      else leaveForm();
+    },
+    release() {
+      released.current = true;
+    },
+    confirmSheet: (
+      <DiscardChangesSheet
+        open={confirming}
+        onClose={() => setConfirming(false)}
+        onLeave={leaveForm}
+      />
+    ),
+  };
+}

@@ -1,0 +1,71 @@
+import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/animalPropertyIds';
+import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
+import type { DateValue } from '@/utils/dates';
+import {
+  type Activity,
+  type ActivityRowToSend,
+  createActivityKind,
+} from '../mechanism/createActivityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+
+interface Promotion extends Activity {
+  movementDate: DateValue;
+}
+
+interface PulledPromotion {
+  promotionDate: string;
+}
+
+const row = ({ movementDate }: Promotion) => ({ movementDate: toTimestamp(movementDate) });
+
+const fromPulled = (pulled?: PulledPromotion) => ({
+  movementDate: toTimestamp(pulled?.promotionDate),
+});
+
+const analyticsProperties = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });
+
+/** Promotions to bull and to cow send the same request. Only its `promotionType` is different. */
+const body =
+  (promotionType: number) =>
+  ({ movementDate }: ActivityRowToSend<typeof bulls>, rows: ActivityRowToSend<typeof bulls>[]) => ({
+    animals: rows.map(({ animalServerId }) => animalServerId),
+    promotionType,
+    promotionDate: toUtcText(movementDate),
+  });
+
+/** Returns the columns that a promotion to bull or cow changes on the animal. */
+export const getColumnsOfPromotedAnimal = (type: { id: number; name: string }) => ({
+  animalTypeId: type.id,
+  animalType: type.name,
+  animalGenderId: DEFAULT_GENDER.id,
+  animalGender: DEFAULT_GENDER.name,
+});
+
+export const promoteToBull = createActivityKind<typeof bulls, Promotion, PulledPromotion>({
+  name: 'promoteToBull',
+  table: bulls,
+  endpoint: 'ADD_PROMOTE_TO_BULL_ACTIVITY',
+  responseKey: 'promotionResponse',
+  row,
+  fromPulled,
+  analyticsProperties,
+  body: body(1),
+  changesOnAnimal: () => ({
+    ...getColumnsOfPromotedAnimal(PROMOTE_TO_BULL),
+    breedStatusId: 0,
+    breedStatusName: '',
+  }),
+});
+
+export const promoteToCow = createActivityKind<typeof cows, Promotion, PulledPromotion>({
+  name: 'promoteToCow',
+  table: cows,
+  endpoint: 'ADD_PROMOTE_TO_COW_ACTIVITY',
+  responseKey: 'promotionResponse',
+  row,
+  fromPulled,
+  analyticsProperties,
+  body: body(2),
+  changesOnAnimal: () => getColumnsOfPromotedAnimal(PROMOTE_TO_COW),
+  setsOpenStatus: true,
+});

@@ -1,0 +1,64 @@
+import type { AnimalFilters } from '@/store/listFilters';
+import type { Animal } from '@/store/recordTypes';
+import type { Dispatch, State } from '@/store/store';
+import { getServerOrLocalId, isAnimalSelectable, isSameAnimal } from './animalTraits';
+import { getAnimalsMatchingFilters } from './herdQueries';
+
+// The animals that the user has selected for an activity. They stay selected until the activity is
+// saved or its screens are closed.
+
+/** The default filters of the animal list. */
+const defaultFilters = { STATUS: [1] };
+
+/** Returns whether the user is selecting animals for an activity. */
+export const isSelectingAnimals = ({ animal }: State) =>
+  Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
+
+/**
+ * Returns the selected animals with another animal added, or without this animal if it was already
+ * selected.
+ */
+export const toggleAnimal = (selected: Animal[], animal: Animal): Animal[] => {
+  const others = selected.filter((one) => !isSameAnimal(one, animal));
+  if (others.length < selected.length) return others;
+  return isAnimalSelectable(animal) ? [...selected, animal] : selected;
+};
+
+export const selectAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
+  dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(isAnimalSelectable) });
+
+/**
+ * Selects all animals that match the filters, in addition to the animals that are already selected.
+ * Does nothing if the user has changed the selection while the animals were read.
+ */
+export const selectAllMatchingAnimals =
+  (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
+    const before = getState().animal.selectedAnimalList;
+    const animals = await getAnimalsMatchingFilters(filters);
+    if (getState().animal.selectedAnimalList !== before) return;
+    const found = new Set(animals.flatMap((animal) => [animal.id, getServerOrLocalId(animal)]));
+    const others = before.filter(
+      (one) => !found.has(one.id) && !found.has(getServerOrLocalId(one)),
+    );
+    dispatch(selectAnimals([...others, ...animals]));
+  };
+
+export const toggleSelection = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
+  dispatch({
+    type: 'ASSERT_ANIMAL_LIST',
+    payload: toggleAnimal(getState().animal.selectedAnimalList, animal),
+  });
+
+/** Clears the selection of animals and keeps the other filters of the animal list. */
+export const clearAnimalSelection = () => (dispatch: Dispatch, getState: () => State) => {
+  const { animalFilters, selectedAnimalList } = getState().animal;
+  if (selectedAnimalList.length > 0) dispatch({ type: 'RESET_ANIMAL_LIST' });
+  if (animalFilters.SELECTED_ANIMALS?.length)
+    dispatch({ type: 'ASSERT_FILTERS', payload: { ...animalFilters, SELECTED_ANIMALS: [] } });
+};
+
+/** Clears the selection of animals and resets the animal list to its default filters. */
+export const resetHerdList = () => (dispatch: Dispatch) => {
+  dispatch({ type: 'RESET_ANIMAL_LIST' });
+  dispatch({ type: 'ASSERT_FILTERS', payload: defaultFilters });
+};

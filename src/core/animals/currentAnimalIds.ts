@@ -1,0 +1,28 @@
+import type { Writer } from '@/database/database';
+import { AnimalManager } from './tableManager';
+
+/**
+ * Returns the selected animals with their current ids. Since the user has selected an animal, it may
+ * have got a server id, or its row may have been deleted as a duplicate of another one.
+ */
+export async function getAnimalsWithCurrentIds<
+  Selected extends { id: number; animalLocalId: string },
+>(writer: Writer, selected: Selected[]): Promise<Selected[]> {
+  const localIds = JSON.stringify(selected.map(({ animalLocalId }) => animalLocalId));
+  const rows = await writer.rows(
+    'SELECT id, sv_id FROM animal WHERE id IN (SELECT value FROM json_each(?))',
+    [localIds],
+  );
+  const serverIds = new Map(rows as [string, number][]);
+  const deleted = selected.filter(({ animalLocalId }) => !serverIds.has(animalLocalId));
+  const newLocalIds = await AnimalManager.localIdsByServerId(
+    writer,
+    deleted.map(({ id }) => id),
+  );
+  return selected.map((animal) => {
+    const id = serverIds.get(animal.animalLocalId) || animal.id;
+    const animalLocalId = newLocalIds.get(animal.id) ?? animal.animalLocalId;
+    const isUnchanged = id === animal.id && animalLocalId === animal.animalLocalId;
+    return isUnchanged ? animal : { ...animal, id, animalLocalId };
+  });
+}

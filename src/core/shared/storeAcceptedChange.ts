@@ -1,0 +1,37 @@
+import { database, type Writer } from '@/database/database';
+import { t } from '@/localization/i18n';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard } from '@/services/session/sessionGuard';
+
+/** Thrown if the server has accepted a change, but the local database could not store it. */
+export class AcceptedChangeNotStored extends Error {
+  name = 'NotStored';
+  constructor(message = t('SENT_NOT_STORED')) {
+    super(message);
+  }
+}
+
+/**
+ * Stores the result of a request that the server has accepted at once, instead of waiting for the
+ * next pull. Throws `AcceptedChangeNotStored` if the server has accepted the request but storing the result
+ * fails.
+ */
+export async function storeAcceptedChange<Result>(
+  request: Promise<Envelope<Result>>,
+  store: (writer: Writer, result: Result) => Promise<void>,
+): Promise<Envelope<Result>> {
+  const stillSignedIn = createSessionGuard();
+  const response = requireSuccess(await request);
+  try {
+    await database.write(async (writer) => {
+      stillSignedIn();
+      await store(writer, response.result);
+    });
+  } catch (error) {
+    stillSignedIn();
+    console.warn('An accepted change could not be stored', error);
+    throw new AcceptedChangeNotStored();
+  }
+  stillSignedIn();
+  return response;
+}

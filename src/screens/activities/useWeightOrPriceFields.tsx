@@ -1,0 +1,152 @@
+import { useWatch } from 'react-hook-form';
+import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
+import {
+  findValidationError,
+  isValidAmount,
+  matchesPattern,
+  required,
+  type Validator,
+} from '@/components/fields/validators';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import { useActivityParams } from '../navigation';
+import { getAmountPerAnimalText } from './amountPerAnimalText';
+import { EditWeightsOrPrices } from './EditWeightsOrPrices';
+import {
+  type AnimalWeightOrPrice,
+  countIndividualWeightsOrPrices,
+  createEmptyWeightsOrPrices,
+  findTagsWithoutWeightOrPrice,
+  type WeightOrPriceCalculation,
+  weightOrPriceCalculations,
+} from './weightsOrPrices';
+
+/** Form values of an activity that records a weight or price for each animal. */
+export interface WeightOrPriceFormValues {
+  DATE: Date;
+  /** The weight or price of a single animal, or the one entered for all selected animals. */
+  FIGURE: string;
+  ANIMALS: AnimalWeightOrPrice[];
+}
+
+interface ValueFieldOptions {
+  distribution: WeightOrPriceCalculation;
+  unit: string;
+  date: TranslationKey;
+  /** Labels of the field for the weight or price: with one selected animal, and with several. */
+  labels: readonly [one: TranslationKey, several: TranslationKey];
+  placeholder: TranslationKey;
+  /** Translation keys of the tooltip that explains the field for the weight or price. */
+  info: readonly [text: TranslationKey, button: TranslationKey];
+  pattern: readonly [RegExp, TranslationKey];
+  maxLength: number;
+  /** Title of the sheet for entering the weight or price of each animal. */
+  title: TranslationKey;
+  /**
+   * Texts beside the button that opens the weight or price of each animal: `ask` if nothing was
+   * entered, `shared` if all animals have the same, `changed` if some differ. `missing` is the
+   * error message if an animal has none.
+   */
+  texts: Record<'ask' | 'shared' | 'changed' | 'missing', TranslationKey>;
+}
+
+/** Returns the initial form values for the fields of the date and the animals' weights or prices. */
+export const useInitialWeightsOrPrices = (): WeightOrPriceFormValues => {
+  const { selectedAnimals = [] } = useActivityParams();
+  const now = new Date();
+  return { DATE: now, FIGURE: '', ANIMALS: createEmptyWeightsOrPrices(selectedAnimals, now) };
+};
+
+/**
+ * Returns the form fields for the date and for the animals' weights or prices. Changing the value
+ * for all animals replaces the values of the single animals.
+ */
+export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
+  form: FormFieldsState<Values>,
+  { distribution, unit, labels, info, pattern, texts, title, ...options }: ValueFieldOptions,
+): FieldDefinition<Values>[] {
+  const t = useTranslate();
+  const { selectedAnimals = [] } = useActivityParams();
+  const several = selectedAnimals.length > 1;
+  const { divide, combine } = weightOrPriceCalculations[distribution];
+  const entered = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
+  const matchesFormat = matchesPattern(...pattern);
+  const checks = [isValidAmount, matchesFormat];
+  const label = labels[several ? 1 : 0];
+
+  const hasAllValues: Validator = (_, { ANIMALS }) =>
+    (ANIMALS as AnimalWeightOrPrice[]).some(({ value }) => value === '')
+      ? texts.missing
+      : undefined;
+
+  const fields: FieldDefinition<WeightOrPriceFormValues>[] = [
+    {
+      name: 'DATE',
+      label: options.date,
+      control: 'date',
+      checks: [required],
+      alsoSets: (date: Date, { ANIMALS }) => ({
+        ANIMALS: ANIMALS.map((entry) => ({ ...entry, date })),
+      }),
+    },
+    {
+      name: 'FIGURE',
+      label,
+      placeholder: options.placeholder,
+      control: 'amount',
+      unit,
+      maxLength: options.maxLength,
+      info: { text: t(info[0]), button: t(info[1]) },
+      checks: [required, matchesFormat],
+      alsoSets(figure: string, { ANIMALS }) {
+        const values = divide(figure, ANIMALS.length);
+        return { ANIMALS: ANIMALS.map((entry, at) => ({ ...entry, value: values[at] ?? '' })) };
+      },
+    },
+    {
+      name: 'ANIMALS',
+      label: title,
+      checks: [hasAllValues],
+      // Keeps the total price that the user entered while it is divided equally. Adding up the
+      // animals' rounded prices could give another total.
+      alsoSets: (entries: AnimalWeightOrPrice[], { FIGURE }) =>
+        countIndividualWeightsOrPrices(entries, divide(FIGURE, entries.length))
+          ? { FIGURE: combine(entries) }
+          : {},
+      // If only one animal is selected, this field is hidden, but it still stores the animal's
+      // weight or price.
+      draw({ value, onChange, error, ref }) {
+        if (!several) return null;
+        const entries = value as AnimalWeightOrPrice[];
+        const individualCount =
+          entered && countIndividualWeightsOrPrices(entries, divide(entered, entries.length));
+        const isValid = Boolean(entered) && !findValidationError(checks, entered, {});
+        return (
+          <EditWeightsOrPrices
+            entries={entries}
+            onChange={onChange}
+            shareText={
+              distribution === 'total' && isValid && !individualCount
+                ? getAmountPerAnimalText(t, { total: entered, count: entries.length, unit })
+                : undefined
+            }
+            text={
+              individualCount
+                ? t(texts.changed).replace('$', String(individualCount))
+                : t(entered ? texts.shared : texts.ask)
+            }
+            error={error && `${error} ${findTagsWithoutWeightOrPrice(entries)}`}
+            disabled={!isValid}
+            title={t(title)}
+            unit={unit}
+            dateLabel={t(options.date)}
+            valueLabel={t(labels[0])}
+            checks={checks}
+            ref={ref}
+          />
+        );
+      },
+    },
+  ];
+  return fields as unknown as FieldDefinition<Values>[];
+}

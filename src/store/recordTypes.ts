@@ -1,0 +1,230 @@
+import type { ActivityTypeId } from '@/constants/activities';
+import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
+import type { Row } from '@/database/tableManager';
+import type * as session from '@/database/tables/account';
+import type * as activityTables from '@/database/tables/activities';
+import type * as money from '@/database/tables/finance';
+import type { FormEntry } from '@/database/tables/jsonTypes';
+import type * as lists from '@/database/tables/lists';
+import type * as register from '@/database/tables/ranch';
+import type * as schedule from '@/database/tables/schedule';
+
+/**
+ * Types of the records in the Redux store. Most are rows of the database; some have additional
+ * properties that a query has computed.
+ */
+
+export type Animal = Row<typeof register.animal>;
+export type Pasture = Row<typeof register.pastures>;
+export type CattleGroup = Row<typeof register.cattleGroups>;
+export type Worker = Row<typeof register.workers>;
+export type EarTagColor = Row<typeof register.earTagColor>;
+export type ListValue = Row<typeof lists.enums>;
+export type ActivityType = Row<typeof lists.activityType>;
+export type Batch = Row<typeof activityTables.batches>;
+export type Finance = Row<typeof money.finance>;
+export type Notification = Row<typeof schedule.notification>;
+
+/**
+ * Names of the database tables that contain activities. `groupMovement` and `observation` are
+ * missing, because only earlier versions of the app have stored activities in them.
+ */
+type ActivityTable = Exclude<
+  keyof typeof activityTables,
+  'batches' | 'groupMovement' | 'observation'
+>;
+/** An activity: a row of any database table that contains activities. */
+export type Activity = {
+  [Name in ActivityTable]: Row<(typeof activityTables)[Name]>;
+}[ActivityTable];
+
+/**
+ * An animal in the list of animals. If the user has opened the list for recording an activity, the
+ * optional properties describe earlier activities of the animal.
+ */
+export type AnimalListItem = Animal & {
+  /**
+   * Number of animals that match the filters of the list, including those that are not loaded yet.
+   */
+  totalCount: number;
+  pastureObj?: Pasture;
+  activityDate?: number | null;
+  activityFormData?: FormEntry[] | null;
+  weightDate?: number | null;
+  treatmentDate?: number | null;
+  breedingDate?: number | null;
+  breedingMethod?: string | null;
+  CalvingDate?: number | null;
+  birthingEaseId?: number | null;
+  birthingEase?: string | null;
+  pregnancyDuration?: number | null;
+};
+
+export type CalvingCow = Animal & {
+  dueDate: number | null;
+  breedingMethod: string | null;
+  breedingActivityDate: number | null;
+  lastCalvingDate: number | null;
+};
+
+/** An activity that is due, with the animals that need it. */
+export type DueActivity = ActivityTrackerCard & { count: number; animals: Animal[] };
+
+/** An animal that needs an activity, with the type of this activity. */
+export type AnimalAlert = Animal & { taskTypeDesc: ActivityTypeId };
+
+/**
+ * Number of animals on the ranch that have the same type, sex, status and breeding status. Dead and
+ * sold animals are counted, too.
+ */
+export type HerdCount = Pick<
+  Animal,
+  'animalTypeId' | 'animalGenderId' | 'animalStatusId' | 'breedStatusId'
+> & {
+  count: number;
+};
+
+/** A record that this phone has sent and the server has refused. */
+export interface RejectedRecord {
+  /**
+   * Translation key for the kind of the refused record, such as "Animal" or the name of an
+   * activity.
+   */
+  what: string;
+  /** Texts by which users recognize the refused record: ear tags, a name or an amount. */
+  which: string[];
+  /** The server's reason for refusing the record. */
+  why: string;
+}
+
+/**
+ * An entry in the dashboard's list of latest activities. It stands for all activities that were
+ * recorded together, for several animals or pastures.
+ */
+export interface LatestActivity {
+  /** Local id of one of the activities that were recorded together. */
+  id: string;
+  batchId: number;
+  TableName: string;
+  sv_id: number;
+  activityBatch: string;
+  activityTypeId: number;
+  activityType: string;
+  activityCreatedOn: number;
+  /** Number of animals or pastures for which the activity was recorded. */
+  counts: number;
+  notes: string | null;
+  userId: number | null;
+  userName: string | null;
+  activityDate: number | null;
+}
+
+type TaskRow = Row<typeof schedule.calendars>;
+type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
+
+/**
+ * A task with its links to animals, pastures and groups. The dates contain the exact time in ISO
+ * format.
+ */
+export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
+  Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
+
+export type EntityType = Row<typeof lists.entityType>;
+export type MaintenanceType = Row<typeof lists.maintenanceType>;
+export type FormDefinition = Row<typeof lists.forms>;
+
+export type DashboardPart =
+  'latest' | 'alerts' | 'tasks' | 'tracker' | 'calving' | 'milk' | 'dryCows' | 'milking' | 'herd';
+
+/** Data of the dashboard, as the app has last read it from the database. */
+export interface DashboardData {
+  /**
+   * Changes when the dashboard must read its data again: contains the date, the time zone and the
+   * number of database changes. Empty before the app has read the data for the first time.
+   */
+  readOf: string;
+  failed: DashboardPart[];
+}
+
+/** The amounts of milk that one bar of the milk production chart shows. */
+export type MilkChartData = Row<typeof session.dashboardMilkProductionWidget>;
+
+export interface DryCow {
+  cattleId: number;
+  cattleEarTag: string;
+  cattleColorId: number;
+  expectedCalvingDate: number;
+  /**
+   * The last calving date and the lactation dates are texts in UTC, as they are stored in the
+   * database.
+   */
+  lastCalvingDate: string;
+  lactationStartDate: string;
+  lactationEndDate: string;
+  daysFromToday: number;
+}
+
+/** Number of cows that must be milked in the same hour. The date and the hour are in UTC. */
+export interface MilkingTime {
+  dueDate: string;
+  dueTime: number;
+  count: number;
+  /**
+   * The cows that must be milked in this hour, as a JSON text: an array with `{id, colorCode,
+   * visualId}` for each cow.
+   */
+  cattle: string;
+}
+
+export type Preferences = Row<typeof session.userPreferences>;
+/**
+ * Database rows that contain the lists of available reports, in the property `activitiesReports` or
+ * `cattleReports`.
+ */
+export type ActivityReports = Row<typeof session.activitiesReport>;
+export type CattleReports = Row<typeof session.cattleReport>;
+
+/** A PDF report that the server is still creating for this phone. */
+export interface ReportJob {
+  pdfReportId: number;
+  pdfReportJobId: string;
+}
+
+export interface Language {
+  id: number;
+  name: string;
+  locale: string;
+}
+
+interface FeedbackOption {
+  id: number;
+  name: string;
+  childOptions: { id: number; name: string }[];
+}
+
+export interface ContactReason {
+  sv_id: number;
+  name: string;
+  isHidden: boolean;
+  /**
+   * A reason for deleting an account. After choosing it, the user chooses one of its details from
+   * `childOptions`.
+   */
+  feedbackOptions: FeedbackOption[];
+}
+
+export interface TutorialCategory {
+  categoryTitle: string;
+  /** Topics by which users can filter the tutorial videos. */
+  combinedCategories: string[];
+  videos: { id?: number | string; title: string; videoUrl: string; categories: string[] }[];
+}
+
+/**
+ * Values that a screen stores before it closes, to tell the screen to which the user returns what
+ * has happened.
+ */
+export interface BackNavigationResult {
+  isAnimal?: boolean;
+  isPasture?: boolean;
+}
