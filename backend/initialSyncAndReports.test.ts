@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
-import { readCells } from '../tests/helpers/spreadsheet';
+import { readSpreadsheetCells } from '../tests/helpers/readSpreadsheet';
 import { type ApiClient, createNewCalfBody, signIn } from './apiClient';
 import { createPdf } from './reports/createPdf';
 import { type Backend, startBackend } from './server';
@@ -144,7 +144,7 @@ test('spreadsheets and PDF files contain letters of all languages, and no invali
     '/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam',
   );
   expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
-  const rows = readCells(await sheet.bytes());
+  const rows = readSpreadsheetCells(await sheet.bytes());
   expect(rows.slice(0, 2)).toEqual([['Herd'], [expect.stringMatching(/^Green · [-\d]+ · Sam$/)]]);
   expect(rows[3]?.[0]).toBe('Ear Tag');
   expect(rows.find((cells) => cells.includes(name))).toEqual([
@@ -159,7 +159,7 @@ test('spreadsheets and PDF files contain letters of all languages, and no invali
   const weights = await download(
     '/activities/reports/download?RanchName=Green&GeneratedBy=Sam&ActivityName=Weights&ActivityTypeId=3&reportConfigId=103&SortBy=EarTag',
   );
-  const [titles, ...weightRows] = readCells(await weights.bytes()).slice(3);
+  const [titles, ...weightRows] = readSpreadsheetCells(await weights.bytes()).slice(3);
   expect(titles).toEqual(['Ear Tag', 'Date', 'Weight (lbs)', 'Notes']);
   expect(weightRows.length).toBeGreaterThan(100);
   for (const [, , weight] of weightRows) expect(Number(weight)).toBeGreaterThan(50);

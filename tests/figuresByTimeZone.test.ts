@@ -1,12 +1,12 @@
-import { initialFormValues } from '@/components/activityForm/computedValues';
-import type { FormValues } from '@/components/activityForm/fieldRules';
-import { parseFormDefinition } from '@/components/activityForm/parseFormDefinition';
-import { toActivityFormData } from '@/components/activityForm/toActivityFormData';
+import { initialFormValues } from '@/components/serverDefinedForm/computedValues';
+import type { FormValues } from '@/components/serverDefinedForm/fieldRules';
+import { parseFormDefinition } from '@/components/serverDefinedForm/parseFormDefinition';
+import { toActivityFormData } from '@/components/serverDefinedForm/toActivityFormData';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
 import { createApiClient, DEMO_OWNER_LOGIN, signIn } from '../backend/apiClient';
 import { type Backend, startBackend } from '../backend/server';
 import { type Phone, startSyncedPhone, sync } from './helpers/phone';
-import { readCells } from './helpers/spreadsheet';
+import { readSpreadsheetCells } from './helpers/readSpreadsheet';
 import { setTimeZone } from './helpers/timeZones';
 
 // Compares milk figures, reports and task reminders with values that this test computes itself, in
@@ -240,7 +240,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
       const answer = await fetch(`${backend.apiUrl}/activities/reports/download?${query}`, {
         headers: { authorization, 'X-TimeZone': zone },
       });
-      const rows = readCells(await answer.bytes()).slice(-3);
+      const rows = readSpreadsheetCells(await answer.bytes()).slice(-3);
       const day = NEW_YEARS_EVE.slice(0, 10);
       expect(rows).toEqual(['A', 'B', 'C'].map((tag) => [tag, day, ...row]));
     }

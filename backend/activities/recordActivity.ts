@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { applyActivityToAnimal, setOpenBreedingStatus } from '../ranch/animalRecords';
+import { applyActivityToAnimal, setMissingBreedingStatusToOpen } from '../ranch/animalRecords';
 import { completeAutomaticTasks, removeAnimalsFromTasks } from '../ranch/tasks';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { ActivityBatch } from '../store/recordTypes';
@@ -39,7 +39,7 @@ export const recordActivity = (
             changes,
           );
         else if (animalId) ranch.getOrThrow('animal', animalId);
-        if (setsOpenStatus) setOpenBreedingStatus(ranch, animalId);
+        if (setsOpenStatus) setMissingBreedingStatusToOpen(ranch, animalId);
         return added.id;
       },
     );

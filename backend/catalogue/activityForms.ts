@@ -1,4 +1,4 @@
-import type { ListKind } from './defaultLists';
+import type { ListKind } from './defaultOptionLists';
 import {
   defineForm,
   defineFormField,
@@ -7,7 +7,7 @@ import {
   type FormFieldOption,
   type FormFieldWithoutOrder,
   toResponseKey,
-} from './formField';
+} from './defineForm';
 
 const { required, perAnimal, AMOUNT, WHOLE, max } = FORM_FIELD_RULES;
 

@@ -1,5 +1,5 @@
 import { ACTIVITY_FORMS } from './activityForms';
-import { DEFAULT_LISTS } from './defaultLists';
+import { DEFAULT_OPTION_LISTS } from './defaultOptionLists';
 import { DEFAULT_MAINTENANCE_TYPES, FINANCE_CATEGORIES } from './financeCategories';
 import { loadTranslationDictionary, translateAppTexts } from './translations';
 
@@ -17,7 +17,7 @@ const placeholders = (text = '') =>
 
 /** Returns the names of all list values, form options and finance categories of a new ranch. */
 const defaultNames = [
-  ...Object.values(DEFAULT_LISTS).flat(),
+  ...Object.values(DEFAULT_OPTION_LISTS).flat(),
   ...ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(
     (field) => field.selectionValues,
   ),

@@ -1,14 +1,14 @@
-import { ACTIVITY_KINDS } from '../activities/activityKinds';
-import type { ParsedActivity } from '../activities/defineActivityKind';
 import {
   findFormFields,
   formActivityBodySchema,
   parseFormActivity,
   toRequestFormKey,
-} from '../activities/formActivities';
+} from '../activities/activitiesSentAsForms';
+import type { ParsedActivity } from '../activities/defineActivityKind';
+import { ACTIVITY_KINDS_WITH_OWN_ENDPOINT } from '../activities/kindsWithOwnEndpoint';
 import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { FORM_CONTROL_TYPE_IDS } from '../catalogue/formField';
+import { FORM_CONTROL_TYPE_IDS } from '../catalogue/defineForm';
 import { parseWithIdsOfRanch } from '../http/existingIdSchemas';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
@@ -48,7 +48,9 @@ export const createActivityRecorder = (
     },
     /** Records an activity that has an API endpoint of its own. */
     record(path: string, day: number, userId: number, body: object, notes = '') {
-      const kind = ACTIVITY_KINDS.find((kind) => kind.path === `/activities/${path}`);
+      const kind = ACTIVITY_KINDS_WITH_OWN_ENDPOINT.find(
+        (kind) => kind.path === `/activities/${path}`,
+      );
       if (!kind) throw new Error(`There is no activity ${path}`);
       const common = {
         notes,

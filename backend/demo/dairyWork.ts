@@ -42,7 +42,7 @@ const recordMilkingSession = (
  * Records three milking sessions. The cows that give the most milk are in the first session. Each
  * session contains the average amount of milk per cow.
  */
-export const recordMilking = (farm: DemoFarm, day: number) => {
+export const recordMilkingOfDay = (farm: DemoFarm, day: number) => {
   const yields = milkingCows(farm)
     .map((cow) => ({ id: cow.id, liters: milkYield(farm, day, cow) }))
     .sort((a, b) => b.liters - a.liters);

@@ -1,4 +1,4 @@
-import type { ListKind } from '../catalogue/defaultLists';
+import type { ListKind } from '../catalogue/defaultOptionLists';
 import { PERMISSION_CLAIMS, WORKER_CLAIMS } from '../catalogue/permissionClaims';
 import { addUser, WORKER_ROLE_ID } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
@@ -7,13 +7,13 @@ import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
 import { dryOffCows, recordBreedings, recordCalvings, recordPregnancyChecks } from './breedingWork';
 import { createEarTagGenerator } from './breedsAndEarTags';
-import { recordFeeding, recordMilkEvaluation, recordMilking } from './dairyWork';
+import { recordFeeding, recordMilkEvaluation, recordMilkingOfDay } from './dairyWork';
 import { createDemoCalendar } from './demoCalendar';
 import { DEMO_CATTLE_GROUPS, type DemoCattleGroupName, type DemoFarm } from './demoHerd';
 import { addDemoPastures } from './demoPastures';
 import { addAutomaticTasks, addDemoTasks } from './demoTasks';
 import {
-  addMonthlyFinance,
+  addMonthlyIncomeAndExpenses,
   addPastureRents,
   addSaleIncome,
   DEMO_CUSTOMERS,
@@ -30,12 +30,12 @@ import {
   recordVaccinations,
   sellAnimals,
 } from './healthAndSaleWork';
-import { addBull, addInitialHerd, addReferenceSires } from './initialHerd';
+import { addInitialHerd, addOwnBull, addSiresOfBoughtSemen } from './initialHerd';
 import { createSeededRandom } from './seededRandom';
 import {
   castrateCalves,
-  recordYearlings,
   weanCalves,
+  weighAndPromoteYearlings,
   weighCows,
   weighYoungstock,
 } from './youngstockWork';
@@ -57,11 +57,11 @@ const ROUTINE: [interval: number, firstDay: number, work: Work][] = [
   [7, 3, dryOffCows],
   [14, 5, weanCalves],
   [14, 12, castrateCalves],
-  [28, 10, recordYearlings],
+  [28, 10, weighAndPromoteYearlings],
   [24, 4, recordTreatments],
   [28, 8, recordMilkEvaluation],
   [56, 15, recordFeeding],
-  [30, 1, addMonthlyFinance],
+  [30, 1, addMonthlyIncomeAndExpenses],
   [90, 10, rotateGrazing],
   [60, 20, recordBodyConditionScores],
   [75, 30, recordPastureMaintenance],
@@ -142,8 +142,8 @@ export const createDemoRanch = (
     staff,
     herd: [],
   };
-  const bySemen = addReferenceSires(farmWithoutSires, FIRST_DAY);
-  const bull = addBull(farmWithoutSires, FIRST_DAY);
+  const bySemen = addSiresOfBoughtSemen(farmWithoutSires, FIRST_DAY);
+  const bull = addOwnBull(farmWithoutSires, FIRST_DAY);
   addInitialHerd(farmWithoutSires, bySemen, FIRST_DAY);
   const farm: DemoFarm = { ...farmWithoutSires, sires: { bull, bySemen } };
   for (let day = FIRST_DAY + 1; day < 0; day += 1) {
@@ -153,7 +153,7 @@ export const createDemoRanch = (
     }
     // Milking is recorded every day in the last two weeks, and once a week in the rest of the last
     // year.
-    if (day >= -14 || (day > -365 && day % 7 === 0)) recordMilking(farm, day);
+    if (day >= -14 || (day > -365 && day % 7 === 0)) recordMilkingOfDay(farm, day);
   }
   addDemoTasks(farm);
   addAutomaticTasks(farm);

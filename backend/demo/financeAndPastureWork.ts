@@ -51,7 +51,7 @@ export const addFinanceRecord = (
 export const addSaleIncome = (farm: DemoFarm, day: number, amount: number) =>
   addFinanceRecord(farm, day, INCOME_TYPE, FINANCE_CATEGORY_IDS.cattle, amount, 2);
 
-export const addMonthlyFinance = (farm: DemoFarm, day: number) => {
+export const addMonthlyIncomeAndExpenses = (farm: DemoFarm, day: number) => {
   const { random } = farm;
   const cows = findAnimalsOnRanch(farm).filter(
     ({ hasCalved, isDry }) => hasCalved && !isDry,

@@ -29,7 +29,10 @@ const REFERENCE_STATUS = 4;
 
 type FarmWithoutSires = Omit<DemoFarm, 'sires'>;
 
-export const addReferenceSires = ({ ranch, dates }: FarmWithoutSires, firstDay: number): Sire[] =>
+export const addSiresOfBoughtSemen = (
+  { ranch, dates }: FarmWithoutSires,
+  firstDay: number,
+): Sire[] =>
   SIRES_BY_SEMEN.map(({ breed, ...fields }, index) => {
     const birthDate = dates.utc(firstDay - 12 * YEAR - 100 * index, 12);
     const bull = {
@@ -44,7 +47,7 @@ export const addReferenceSires = ({ ranch, dates }: FarmWithoutSires, firstDay: 
     };
   });
 
-export const addBull = (farm: FarmWithoutSires, firstDay: number): Sire => {
+export const addOwnBull = (farm: FarmWithoutSires, firstDay: number): Sire => {
   const born = firstDay - 700;
   return addToHerd(
     farm,

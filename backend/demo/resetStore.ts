@@ -3,9 +3,9 @@ import { addUser, OWNER_ROLE_ID } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
-import { createBigHerd, type HerdSize } from './bigHerd';
 import { createDemoCalendar } from './demoCalendar';
 import { createDemoRanch } from './demoRanch';
+import { createPerformanceTestHerd, type HerdSize } from './performanceTestHerd';
 
 /**
  * Data that the server creates for the demo owner: a ranch with records of two years, a ranch
@@ -62,7 +62,7 @@ export const resetStore = (
         password,
       );
       if (content === 'demo') createDemoRanch(store, accounts, ranch, id, password);
-      else if (content !== 'empty') createBigHerd(store, ranch, id, content);
+      else if (content !== 'empty') createPerformanceTestHerd(store, ranch, id, content);
     });
   } finally {
     store.simulatedNow = undefined;

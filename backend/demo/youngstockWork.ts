@@ -45,7 +45,7 @@ export const castrateCalves = (farm: DemoFarm, day: number) => {
   });
 };
 
-export const recordYearlings = (farm: DemoFarm, day: number) => {
+export const weighAndPromoteYearlings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const yearlings = findAnimalsOnRanch(farm).filter(
     ({ isYearling, born }) => !isYearling && day - born >= 365,

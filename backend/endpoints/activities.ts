@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import { ACTIVITY_KINDS } from '../activities/activityKinds';
+import { formActivityBodySchema, parseFormActivity } from '../activities/activitiesSentAsForms';
 import { toActivityResponse } from '../activities/activityResponse';
 import type { ParsedActivity } from '../activities/defineActivityKind';
-import { formActivityBodySchema, parseFormActivity } from '../activities/formActivities';
+import { ACTIVITY_KINDS_WITH_OWN_ENDPOINT } from '../activities/kindsWithOwnEndpoint';
 import { recordActivity } from '../activities/recordActivity';
 import { createFormsWithRanchLists } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
@@ -35,7 +35,7 @@ const recordAndRespond = (request: RequestContext, activity: ParsedActivity) => 
 };
 
 export const activityEndpoints = [
-  ...ACTIVITY_KINDS.map(({ path, body, parse }) =>
+  ...ACTIVITY_KINDS_WITH_OWN_ENDPOINT.map(({ path, body, parse }) =>
     definePostEndpoint(path, { body }, (request) => recordAndRespond(request, parse(request.body))),
   ),
   definePostEndpoint('/activities/perform', { body: formActivityBodySchema }, (request) =>

@@ -2,17 +2,17 @@ import type { Endpoint } from '../http/defineEndpoint';
 import { activityEndpoints } from './activities';
 import { animalEndpoints } from './animals';
 import { groupEndpoints } from './cattleGroups';
+import { changedTablesEndpoints } from './changedTables';
 import { dashboardEndpoints } from './dashboard';
 import { feedbackEndpoints } from './feedback';
 import { financeEndpoints } from './finance';
-import { listEndpoints } from './lists';
 import { notificationEndpoints } from './notifications';
+import { optionListEndpoints } from './optionLists';
 import { pastureEndpoints } from './pastures';
 import { reportEndpoints } from './reports';
 import { sessionEndpoints } from './session';
 import { settingsEndpoints } from './settings';
 import { signUpEndpoints } from './signUp';
-import { syncCheckEndpoints } from './syncCheck';
 import { taskEndpoints } from './tasks';
 import { workerEndpoints } from './workers';
 
@@ -22,8 +22,8 @@ export const ENDPOINTS: Endpoint[] = [
   ...signUpEndpoints,
   ...workerEndpoints,
   ...settingsEndpoints,
-  ...syncCheckEndpoints,
-  ...listEndpoints,
+  ...changedTablesEndpoints,
+  ...optionListEndpoints,
   ...pastureEndpoints,
   ...groupEndpoints,
   ...animalEndpoints,

@@ -10,7 +10,7 @@ import {
   utcTime,
   watermark,
 } from '../http/valueSchemas';
-import { rejectIfAnimalsInside } from '../ranch/rejectIfOccupied';
+import { rejectIfAnimalsInside } from '../ranch/rejectIfAnimalsInside';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Pasture } from '../store/recordTypes';
 

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { DEFAULT_EAR_TAG_COLOR_ID, EAR_TAG_COLORS } from '../catalogue/earTagColors';
 import { LANGUAGES } from '../catalogue/languages';
-import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/ranchPreferences';
+import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferenceDefinitions';
 import { getAppTexts } from '../catalogue/translations';
 import { createBadRequestError } from '../http/apiResponse';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';

@@ -47,7 +47,7 @@ export const createBadRequestError = (text: string, value?: unknown) =>
  * Error for a request whose format is wrong. The app never sends such a request if it works
  * correctly.
  */
-export class InvalidRequestError extends ApiError {}
+export class MalformedRequestError extends ApiError {}
 
 /**
  * Error for an expired or unknown access token. The app then renews the token and repeats the

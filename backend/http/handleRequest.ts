@@ -9,7 +9,7 @@ import {
   ApiError,
   createSuccessEnvelope,
   FileResponse,
-  InvalidRequestError,
+  MalformedRequestError,
   type ResponseEnvelope,
 } from './apiResponse';
 import { authorize } from './authorize';
@@ -46,10 +46,10 @@ const noFields = z.strictObject({});
  * schema.
  */
 const parseData = ({ schema = noFields }: Endpoint, data: unknown, ranch: RanchStore) => {
-  if (typeof data === 'string') throw new InvalidRequestError([NOT_JSON_MESSAGE]);
+  if (typeof data === 'string') throw new MalformedRequestError([NOT_JSON_MESSAGE]);
   const chosenSchema = typeof schema === 'function' ? schema(data) : schema;
   const result = parseWithIdsOfRanch(ranch, () => chosenSchema.safeParse(data));
-  if (!result.success) throw new InvalidRequestError(describeProblems(result.error));
+  if (!result.success) throw new MalformedRequestError(describeProblems(result.error));
   return result.data;
 };
 
@@ -67,7 +67,7 @@ const resolveTimeZone = (zone: string) => {
     resolvedTimeZones.set(zone, name);
     return name;
   } catch {
-    throw new InvalidRequestError([`X-TimeZone: ${zone} is not a time zone`]);
+    throw new MalformedRequestError([`X-TimeZone: ${zone} is not a time zone`]);
   }
 };
 
@@ -82,7 +82,7 @@ const readRequest = async (
   const { method, path } = entry;
   const endpoint = endpointsByRoute.get(`${method} ${path}`);
   if (!endpoint)
-    throw new InvalidRequestError([`${method} ${path}: there is no such endpoint`], 404, 404);
+    throw new MalformedRequestError([`${method} ${path}: there is no such endpoint`], 404, 404);
   const caller = authorize(endpoint, request.headers, services);
   if (method === 'GET') return { endpoint, caller, data: request.query, files: [] };
   const { data, files } = await readBody(request, endpoint);
@@ -160,7 +160,7 @@ export const createRequestHandler =
       const apiError = error instanceof ApiError ? error : toInternalError(error);
       entry.status = apiError.httpStatus;
       entry.answer = apiError.envelope(headers['accept-language']);
-      if (apiError instanceof InvalidRequestError) entry.problems = apiError.errors;
+      if (apiError instanceof MalformedRequestError) entry.problems = apiError.errors;
       // When a request body is too large, the connection is closed. Otherwise the server would read
       // the rest of the body as the next request.
       if (apiError.httpStatus === 413) reply.header('connection', 'close');

@@ -1,6 +1,6 @@
 import multipart from '@fastify/multipart';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { ApiError, InvalidRequestError } from './apiResponse';
+import { ApiError, MalformedRequestError } from './apiResponse';
 import type { Endpoint, UploadedFile } from './defineEndpoint';
 
 const KILOBYTE = 1024;
@@ -62,7 +62,7 @@ const parseJson = (text: string): unknown => {
  */
 const rejectUpload = (error: Error & { statusCode?: number }) => {
   if (error instanceof ApiError || !error.statusCode) throw error;
-  throw new InvalidRequestError([error.message], error.statusCode, error.statusCode);
+  throw new MalformedRequestError([error.message], error.statusCode, error.statusCode);
 };
 
 /**
@@ -93,7 +93,7 @@ export const readBody = async (
 ): Promise<RequestBody> => {
   if (request.isMultipart()) {
     if (acceptsFiles) return readUpload(request).catch(rejectUpload);
-    throw new InvalidRequestError([NOT_JSON_MESSAGE]);
+    throw new MalformedRequestError([NOT_JSON_MESSAGE]);
   }
   const text = await readText(request, isPublic ? MAX_BODY_SIZE.public : MAX_BODY_SIZE.signedIn);
   const isJson = /^application\/json\b/.test(request.headers['content-type'] ?? '');

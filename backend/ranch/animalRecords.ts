@@ -134,7 +134,7 @@ const OPEN_STATUS = 1;
  * Sets an animal's breeding status to "open" if the animal has none. No precedence is stored for
  * this status, so that activities of earlier days can still replace it when they arrive later.
  */
-export const setOpenBreedingStatus = (ranch: RanchStore, id: number) => {
+export const setMissingBreedingStatusToOpen = (ranch: RanchStore, id: number) => {
   const animal = ranch.getOrThrow('animal', id);
   if (!animal.breedStatusId) ranch.update('animal', id, { breedStatusId: OPEN_STATUS }, animal);
 };

@@ -1,6 +1,6 @@
-import { DEFAULT_LISTS, LIST_KINDS } from '../catalogue/defaultLists';
+import { DEFAULT_OPTION_LISTS, LIST_KINDS } from '../catalogue/defaultOptionLists';
 import { DEFAULT_MAINTENANCE_TYPES, FINANCE_CATEGORIES } from '../catalogue/financeCategories';
-import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/ranchPreferences';
+import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferenceDefinitions';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 
@@ -12,7 +12,7 @@ export const createRanch = (store: Store, name: string): RanchStore => {
   );
   ranch.add('ranch', { name, description: '', preferences, preferencesChanged: 0 }, ranch.id);
   for (const kind of LIST_KINDS) {
-    for (const { id, ...value } of DEFAULT_LISTS[kind]) {
+    for (const { id, ...value } of DEFAULT_OPTION_LISTS[kind]) {
       ranch.add(kind, { ...value, isEditable: false }, id);
     }
   }

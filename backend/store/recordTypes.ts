@@ -1,5 +1,5 @@
 import type { EntryPrecedence } from '../activities/entryPrecedence';
-import type { ListKind } from '../catalogue/defaultLists';
+import type { ListKind } from '../catalogue/defaultOptionLists';
 import type { PermissionClaim } from '../catalogue/permissionClaims';
 
 /**

@@ -2,7 +2,7 @@ import { activityKinds } from '@/constants/activities';
 import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
 import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { AnimalManager } from '@/core/animals/tableManager';
-import { createFinanceRecordOfActivity } from '@/core/finance/activityFinance';
+import { createFinanceRecordOfActivity } from '@/core/finance/financeRecordOfActivity';
 import { type ActivityRecorder, recordActivity } from '@/screens/activities/recordActivity';
 import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';

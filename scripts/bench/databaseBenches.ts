@@ -1,11 +1,11 @@
 import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
-import { weaning } from '@/core/activities/kinds/weaning';
+import { weaning } from '@/core/activities/kinds/weaningAndYearlingWeighing';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { batches, weaningActivity } from '@/database/tables/activities';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
 import { hardware } from '../../tests/helpers/hardware';
 import { compareWithBaseline } from './compareWithBaseline';

@@ -3,7 +3,7 @@ import { buildWeb, WEB_ROOT } from '../webBuild';
 import { activityRecordingBenches } from './activityRecording';
 import { browserBenches } from './browserBenches';
 import { databaseBenches } from './databaseBenches';
-import { firstLoadBench } from './firstLoad';
+import { firstDownloadBench } from './firstDownload';
 import { slowPhoneBenches } from './slowPhoneBenches';
 
 /**
@@ -11,7 +11,7 @@ import { slowPhoneBenches } from './slowPhoneBenches';
  * fills the database for the two after it.
  */
 const benchmarks = [
-  firstLoadBench,
+  firstDownloadBench,
   databaseBenches,
   activityRecordingBenches,
   browserBenches,

@@ -2,12 +2,12 @@ import type { Page } from 'playwright-core';
 import { type Backend, startBackend } from '../../backend/server';
 import { WEB_ROOT } from '../webBuild';
 import {
-  measureFirstLoad,
+  measureFirstDownload,
   measureFirstScreen,
   openBrowserProfile,
   restartApp,
   signIn,
-} from './browserProfile';
+} from './browserMeasurements';
 import { compareWithBaseline, reportResult } from './compareWithBaseline';
 
 /** Factor by which the simulated phone is slower than this computer. */
@@ -136,7 +136,7 @@ export async function slowPhoneBenches(): Promise<void> {
   const largeRanch = await openSlowPhone(big);
   const smallRanch = await openSlowPhone(small);
   for (const { page, slowDown } of [largeRanch, smallRanch]) {
-    await measureFirstLoad(page);
+    await measureFirstDownload(page);
     await slowDown();
   }
   for (const { name, open } of screens) {

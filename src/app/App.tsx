@@ -1,13 +1,13 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { Suspense, useEffect } from 'react';
-import { LoadingScreen } from '@/components/LoadingScreen';
+import { LoadingScreen } from '@/components/LoadingOverlay';
 import { setDocumentLanguage } from '@/platform/documentLanguage';
 import { network } from '@/platform/network';
 import { navigation } from '@/screens/navigation';
 import { type State, store, useAppDispatch, useAppSelector } from '@/store/store';
 import { AuthStack, loadSignInScreens } from './navigation/AuthStack';
+import { browserHistoryOptions } from './navigation/browserHistoryOptions';
 import { lazyScreen } from './navigation/lazyScreen';
-import { linkingOptions } from './navigation/linkingOptions';
 import { AppBanners } from './overlays/AppBanners';
 import { offerUpdate } from './startup/offerUpdate';
 import { useDeepLinks } from './startup/useDeepLinks';
@@ -57,7 +57,7 @@ export function App() {
   return (
     <NavigationContainer
       ref={navigation}
-      linking={linkingOptions}
+      linking={browserHistoryOptions}
       documentTitle={{ formatter: () => 'Ranch Records' }}
       onStateChange={measureScreenTime}
     >

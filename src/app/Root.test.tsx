@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { setLoginData } from '@/core/session/session';
+import { setLoginData } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
-import { users } from '@/database/tables/account';
-import type { User } from '@/database/tables/jsonTypes';
+import { users } from '@/database/tables/accountAndSync';
+import type { User } from '@/database/tables/jsonColumnTypes';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/helpers/hardware';
 import { Root } from './Root';

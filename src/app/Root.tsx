@@ -8,7 +8,7 @@ import { splashScreen } from '@/platform/splashScreen';
 import { store } from '@/store/store';
 import { App, preloadFirstScreen } from './App';
 import { ErrorBoundary } from './ErrorBoundary';
-import { StartFailure } from './StartFailure';
+import { StartFailureScreen } from './StartFailureScreen';
 import { start } from './startApp';
 
 type Stage = 'starting' | 'ready' | { failure: unknown };
@@ -69,7 +69,7 @@ export function Root() {
               <App />
             </Provider>
           ) : (
-            <StartFailure failure={stage.failure} onRetry={retry} />
+            <StartFailureScreen failure={stage.failure} onRetry={retry} />
           )}
         </ErrorBoundary>
       </KeyboardRoot>

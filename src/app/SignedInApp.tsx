@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { LoadingScreen } from '@/components/LoadingScreen';
+import { LoadingScreen } from '@/components/LoadingOverlay';
 import { browserPage } from '@/platform/browserPage';
 import { useAppSelector } from '@/store/store';
 import { prefetchScreens } from './navigation/lazyScreen';

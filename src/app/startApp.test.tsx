@@ -1,8 +1,8 @@
-import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/session';
-import type { User } from '@/database/tables/jsonTypes';
+import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/startAndEndSession';
+import type { User } from '@/database/tables/jsonColumnTypes';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
-import { NoResponse } from '@/services/http/responseEnvelope';
+import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
 import { hardware } from '../../tests/helpers/hardware';
 import { start } from './startApp';
@@ -46,7 +46,7 @@ test('the push notification service has started before a user signs in', async (
 
 test('a sign-out without a connection is sent to the server when the connection returns', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  const logoutRequest = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponse());
+  const logoutRequest = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponseError());
   logoutRequest.mockResolvedValue({ success: true } as never);
   await store.dispatch(setLoginData({ token: 'T', refreshToken: 'R', user: { id: 7 } as User }));
   hardware.setConnected(false);

@@ -1,8 +1,12 @@
 import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { loadTranslations } from '@/core/session/languages';
-import { getInitialized, sendSignOut, signOutKeepingRecords } from '@/core/session/session';
 import { signOut } from '@/core/session/signOut';
+import {
+  getInitialized,
+  sendSignOut,
+  signOutKeepingRecords,
+} from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { network } from '@/platform/network';

@@ -1,12 +1,12 @@
 import { Children, type ReactNode, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { capitalsToTitleCase } from './capitalization';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
 import { Touchable, type TouchableProps } from './Touchable';
 import { useHasLargeText } from './textScale';
 import { cornerRadius, size, spacing, themeColors } from './theme';
-import { normalizeCapitals } from './titleCase';
 
 interface Look {
   text: string;
@@ -93,7 +93,7 @@ export function Button({
         <>
           {icon && <Icon name={icon} size={20} color={colors.text} />}
           <Text variant={small ? 'strong' : 'button'} color={colors.text} style={styles.label}>
-            {normalizeCapitals(label)}
+            {capitalsToTitleCase(label)}
           </Text>
         </>
       )}

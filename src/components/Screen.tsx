@@ -11,7 +11,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { KeyboardScrollView, StickyKeyboardFooter } from '@/platform/keyboard';
 import { BannerContext } from './BannerContext';
 import { useScreenFocused } from './hooks/useScreenFocused';
-import { LoadingScreen } from './LoadingScreen';
+import { LoadingScreen } from './LoadingOverlay';
 import { size, spacing, themeColors } from './theme';
 
 interface Props {

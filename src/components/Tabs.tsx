@@ -1,9 +1,9 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { capitalsToTitleCase } from './capitalization';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { useHasLargeText } from './textScale';
 import { size, spacing, themeColors } from './theme';
-import { normalizeCapitals } from './titleCase';
 
 interface Props {
   tabs: readonly { key: string; name: string }[];
@@ -42,7 +42,7 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
               numberOfLines={largeText ? undefined : 2}
               style={styles.name}
             >
-              {normalizeCapitals(name)}
+              {capitalsToTitleCase(name)}
             </Text>
           </Touchable>
         );

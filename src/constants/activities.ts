@@ -368,8 +368,8 @@ export type ActivityKind = keyof typeof activityKinds;
 export type ActivityTypeId = (typeof activityKinds)[ActivityKind]['id'];
 export type ActivityDescription = KindDefinition & { kind: ActivityKind; analyticsName: string };
 
-/** Server ids of the activity types by activity kind, for example `ACTIVITY_ID.calving`. */
-export const ACTIVITY_ID = Object.fromEntries(
+/** Server ids of the activity types by activity kind, for example `ACTIVITY_TYPE_ID.calving`. */
+export const ACTIVITY_TYPE_ID = Object.fromEntries(
   Object.entries(activityKinds).map(([kind, { id }]) => [kind, id]),
 ) as { [Kind in ActivityKind]: (typeof activityKinds)[Kind]['id'] };
 

@@ -1,5 +1,5 @@
 import type { TranslationKey } from '@/localization/translationKey';
-import { ACTIVITY_ID, type ActivityKind, type ActivityTypeId } from './activities';
+import { ACTIVITY_TYPE_ID, type ActivityKind, type ActivityTypeId } from './activities';
 
 export interface ActivityTrackerCard {
   /**
@@ -17,7 +17,7 @@ const card = (
   name: TranslationKey,
   cardColor: string,
 ): ActivityTrackerCard => ({
-  taskTypeDesc: icon === 'reminder' ? 0 : ACTIVITY_ID[icon],
+  taskTypeDesc: icon === 'reminder' ? 0 : ACTIVITY_TYPE_ID[icon],
   name,
   icon,
   cardColor,

@@ -1,5 +1,5 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import type { ListKind } from './listKinds';
+import type { ListKind } from './choiceListKinds';
 
 interface Choice {
   sv_id: number;

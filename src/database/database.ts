@@ -1,11 +1,11 @@
 import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
 import type { SqlValue } from '@/platform/sqlValue';
-import { checkpointWal } from './checkpoint';
+import { checkpointWal } from './checkpointWal';
 import { migrate } from './migrate';
 import { createReadWriteLock } from './readWriteLock';
 import { tables } from './schema';
 import { addSqlToErrors, reportSqlErrors } from './sqlErrors';
-import { createDrizzle, type Reader, runTransaction, type Writer } from './transaction';
+import { createDrizzleClient, type Reader, runTransaction, type Writer } from './transaction';
 import { markForVacuum, vacuumIfMarked } from './vacuum';
 
 export type { Reader, Writer } from './transaction';
@@ -60,7 +60,9 @@ const scheduleCheckpoint = (opened: Promise<SqliteConnection>) =>
 /** The local SQLite database. While the database is closed, every call is rejected. */
 export const database = {
   /** Reads wait for writes that were requested earlier, so reads never return uncommitted data. */
-  read: createDrizzle((text, values) => read((opened) => opened.rows(text, values))) as Reader,
+  read: createDrizzleClient((text, values) =>
+    read((opened) => opened.rows(text, values)),
+  ) as Reader,
 
   /** Opens the database, or reopens it after `close`. Can be called again if opening has failed. */
   open(options: OpenOptions = {}): Promise<void> {

@@ -1,7 +1,8 @@
 import { randomHex } from '@/platform/randomHex';
 
 /** Returns when the row with this local id was created, in epoch milliseconds. */
-export const localIdCreatedAt = (localId: string) => Number.parseInt(localId.slice(1, 13), 16);
+export const getCreationTimeOfLocalId = (localId: string) =>
+  Number.parseInt(localId.slice(1, 13), 16);
 
 /**
  * The random part of all local ids that the app creates until it restarts. It differs on every

@@ -1,13 +1,13 @@
 import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { setTimeZone } from '../../tests/helpers/timeZones';
 import { database } from './database';
+import { watermarks } from './pullWatermarks';
 import { SCHEMA_VERSION } from './schema';
 import { createTableManager } from './tableManager';
 import { groupMovementActivity, newTreatment } from './tables/activities';
-import { enums } from './tables/lists';
-import { animal, cattleGroups, workers } from './tables/ranch';
-import { calendars } from './tables/schedule';
-import { watermarks } from './watermarks';
+import { animal, cattleGroups, workers } from './tables/animalsAndRanch';
+import { enums } from './tables/listsAndForms';
+import { calendars } from './tables/tasksAndNotifications';
 
 const file = () => hardware.database('my_database');
 const schema = () =>

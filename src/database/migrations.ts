@@ -1,10 +1,10 @@
 import { and, eq, inArray, isNull, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
+import type { ListKind } from '@/constants/choiceListKinds';
 import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
-import type { ListKind } from '@/constants/listKinds';
 import type { SqlValue } from '@/platform/sqlValue';
 import { groupBy } from '@/utils/groupBy';
-import { metaData, userPreferences } from './tables/account';
+import { metaData, userPreferences } from './tables/accountAndSync';
 import {
   breedingMovement,
   groupMovement,
@@ -13,9 +13,9 @@ import {
   pastureMaintenance,
   saleManagementActivity,
 } from './tables/activities';
-import type { FormEntry } from './tables/jsonTypes';
-import { enums } from './tables/lists';
-import { cattleGroups, pastures } from './tables/ranch';
+import { cattleGroups, pastures } from './tables/animalsAndRanch';
+import type { FormEntry } from './tables/jsonColumnTypes';
+import { enums } from './tables/listsAndForms';
 import type { Writer } from './transaction';
 
 type OldRow = Record<string, SqlValue>;

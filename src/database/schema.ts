@@ -1,11 +1,11 @@
 import { getTableName, is, Table } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import * as account from './tables/account';
+import * as account from './tables/accountAndSync';
 import * as activities from './tables/activities';
+import * as ranch from './tables/animalsAndRanch';
 import * as finance from './tables/finance';
-import * as lists from './tables/lists';
-import * as ranch from './tables/ranch';
-import * as schedule from './tables/schedule';
+import * as lists from './tables/listsAndForms';
+import * as schedule from './tables/tasksAndNotifications';
 
 /**
  * The version of the database. Increase it when you add an entry to `migrations`. New tables and

@@ -2,8 +2,8 @@ import { eq } from 'drizzle-orm';
 import { database, type Writer } from './database';
 import { createTableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';
-import { entityType } from './tables/lists';
-import { animal } from './tables/ranch';
+import { animal } from './tables/animalsAndRanch';
+import { entityType } from './tables/listsAndForms';
 
 const animals = createTableManager(animal);
 const weanings = createTableManager(weaningActivity);

@@ -16,7 +16,7 @@ export type Writer = Omit<SqliteRemoteDatabase, 'transaction' | 'batch'> &
     runOver: SqliteConnection['runOver'];
   };
 
-export function createDrizzle(rows: SqliteConnection['rows']) {
+export function createDrizzleClient(rows: SqliteConnection['rows']) {
   const client = drizzle(async (text, parameters, method) => {
     const found = await rows(text, parameters as SqlValue[]);
     // For its method `get`, Drizzle expects a single row, or `undefined` if there is none.
@@ -51,7 +51,9 @@ export async function runTransaction<Result>(
     runOver: tracked(connection.runOver),
     records: tracked(connection.records),
   };
-  const writer = Object.assign(createDrizzle(statements.rows), { runOver: statements.runOver });
+  const writer = Object.assign(createDrizzleClient(statements.rows), {
+    runOver: statements.runOver,
+  });
 
   try {
     const result = await work(writer, statements);

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { AnimalCard } from '@/components/animals/AnimalCard';
+import { joinTexts } from '@/components/capitalization';
 import { FloatingButton } from '@/components/FloatingButton';
 import { RecordList } from '@/components/lists/RecordList';
 import { Text } from '@/components/Text';
-import { joinTexts } from '@/components/titleCase';
 import { statusIds } from '@/constants/animalPropertyIds';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/recordTypes';

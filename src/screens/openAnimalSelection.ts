@@ -1,5 +1,5 @@
 import { statusIds } from '@/constants/animalPropertyIds';
-import { getEligibleAnimalFilters } from '@/core/activities/eligibility';
+import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { selectAnimals } from '@/core/animals/animalSelection';
 import type { AnimalFilters } from '@/store/listFilters';
 import type { ActivityType, Animal } from '@/store/recordTypes';

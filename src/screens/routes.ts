@@ -1,6 +1,6 @@
 import { type ActivityRoute, activityRoutes } from '@/constants/activityRoutes';
-import type { AnimalForm } from '@/core/animals/animalForm';
-import type { ActivityAlertOfAnimal } from '@/core/tasks/completeActivityAlerts';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import type { ActivityAlertOfAnimal } from '@/core/tasks/taskStatusOfAnimals';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/recordTypes';
 
 /**
@@ -122,10 +122,10 @@ export interface CalfParams {
    * that screen.
    */
   calvingScreenKey: string;
-  calves: AnimalForm[];
+  calves: AnimalFormValues[];
   /** The position of the edited calf in the list `calves`; `undefined` if the form adds a calf. */
   index?: number;
-  initialValues: AnimalForm;
+  initialValues: AnimalFormValues;
   hasBirthingEase: boolean;
 }
 
@@ -151,8 +151,8 @@ interface OwnParams {
     isCalvingAlert?: boolean;
     calf?: CalfParams;
   };
-  /** The form for a calf sets these parameters, and the hook `useCalves` reads them. */
-  Calving: { calves?: AnimalForm[]; isComplete?: boolean };
+  /** The form for a calf sets these parameters, and the hook `useNewbornCalves` reads them. */
+  Calving: { calves?: AnimalFormValues[]; isComplete?: boolean };
   /**
    * `animalId` is the animal's server id, or its local id if the animal was not sent to the server
    * yet.

@@ -6,13 +6,13 @@ import {
   findIneligibilityReason,
   type IneligibilityReason,
   skipsPlanningQuestion,
-} from '@/core/activities/eligibility';
+} from '@/core/activities/animalEligibility';
 import { getForm } from '@/core/forms/actions';
-import type { ActivityAlertOfAnimal } from '@/core/tasks/completeActivityAlerts';
+import type { ActivityAlertOfAnimal } from '@/core/tasks/taskStatusOfAnimals';
 import { useTranslate } from '@/localization/i18n';
+import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useList } from '@/store/storeHooks';
 import { openActivityForm, openRoute } from './navigation';
 import type { ActivityParams } from './routes';
 
@@ -38,7 +38,7 @@ interface ActivityStart {
 export function useStartActivity(backLabel: string) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const taskTypes = useList('TaskType');
+  const taskTypes = useChoiceList('TaskType');
   const [objection, setObjection] = useState<IneligibilityReason & { start: ActivityStart }>();
   /**
    * Set while the app asks whether to record the activity now or to schedule it. `warning` is shown

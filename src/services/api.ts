@@ -1,6 +1,6 @@
 import { type Endpoint, endpoints } from './endpoints';
 import { REQUEST_TIMEOUT_MS } from './http/httpClient';
-import { type Envelope, handleResponse } from './http/responseEnvelope';
+import { type Envelope, handleResponse } from './http/responseEnvelopeAndErrors';
 import { sendRequest } from './http/sendRequest';
 
 async function send<Input, Result>(

@@ -1,5 +1,10 @@
-import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
-import type { animal, animalFields } from '@/database/tables/ranch';
+import type { animal, animalColumnsFromServer } from '@/database/tables/animalsAndRanch';
+import type {
+  IdAndName,
+  Picture,
+  User,
+  UserPermissionClaim,
+} from '@/database/tables/jsonColumnTypes';
 
 /**
  * Requests to the server and its responses. All names are spelled as the server spells them,
@@ -19,7 +24,7 @@ export interface TokenPair {
 export interface SignInResponse extends TokenPair {
   user: User;
   ranch: IdAndName;
-  claims: Claim[];
+  claims: UserPermissionClaim[];
   /** True if the user had no account before this sign-in, so that the server has created one. */
   isSocialSignup?: boolean;
 }
@@ -79,7 +84,7 @@ export interface IdempotencyKey {
 }
 
 type AnimalFields = {
-  [Name in keyof typeof animalFields]: (typeof animal.$inferSelect)[Name] | null;
+  [Name in keyof typeof animalColumnsFromServer]: (typeof animal.$inferSelect)[Name] | null;
 };
 
 export interface AnimalRecord extends Timestamps, AnimalFields {

@@ -1,4 +1,5 @@
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
+import type { TableSyncTime } from '@/database/pullWatermarks';
 import type {
   ActivityReportRecord,
   CattleReportRecord,
@@ -6,8 +7,7 @@ import type {
   Picture,
   Preference,
   User,
-} from '@/database/tables/jsonTypes';
-import type { TableSyncTime } from '@/database/watermarks';
+} from '@/database/tables/jsonColumnTypes';
 import type { Language } from '@/store/recordTypes';
 import type {
   ActivityBody,

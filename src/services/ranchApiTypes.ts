@@ -1,5 +1,5 @@
-import type { ListKind } from '@/constants/listKinds';
-import type { FormField, Preference } from '@/database/tables/jsonTypes';
+import type { ListKind } from '@/constants/choiceListKinds';
+import type { FormField, Preference } from '@/database/tables/jsonColumnTypes';
 import type { OutlineCorner } from '@/utils/pastureOutlines';
 import type { IdempotencyKey, Timestamps } from './apiTypes';
 

@@ -1,5 +1,10 @@
-import type { ListKind } from '@/constants/listKinds';
-import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
+import type { ListKind } from '@/constants/choiceListKinds';
+import type {
+  IdAndName,
+  Picture,
+  User,
+  UserPermissionClaim,
+} from '@/database/tables/jsonColumnTypes';
 import {
   ACTION_TYPES,
   type ActionName,
@@ -17,7 +22,7 @@ interface Tokens {
 interface Session extends Tokens {
   user?: User;
   ranch?: IdAndName;
-  claims?: Claim[];
+  claims?: UserPermissionClaim[];
 }
 
 type Lists = Partial<Record<ListKind, rows.ListValue[]>>;
@@ -57,7 +62,7 @@ interface SuccessPayloads {
 
   ADD_ANIMAL: { animal?: rows.Animal };
   CHART_FILTER: { response: rows.HerdCount[] };
-  GET_CALVING_COWS: rows.CalvingCow[];
+  GET_CALVING_COWS: rows.CowDueForCalving[];
   GET_ACTIVITY_TRACKER: rows.DueActivity[];
   GET_ACTIVITY_ALERT: rows.AnimalAlert[];
 
@@ -76,9 +81,9 @@ interface SuccessPayloads {
    */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
 
-  GET_MILK_PRODUCTION_WIDGET: { data: rows.MilkChartData[] };
+  GET_MILK_PRODUCTION_WIDGET: { data: rows.MilkChartBar[] };
   GET_DRY_PERIOD_WIDGET: { data: rows.DryCow[] };
-  GET_COWS_READY_FOR_MILKING_WIDGET: { data: rows.MilkingTime[] };
+  GET_COWS_READY_FOR_MILKING_WIDGET: { data: rows.CowsToMilkInHour[] };
   GET_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob | rows.ReportJob[] };
   UPDATE_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob[] };
   GET_KNOWLEDGE_BASE: { data?: rows.TutorialCategory[] };

@@ -13,7 +13,7 @@ type State = Record<string, object>;
  * The parts of the Redux store that the app saves on the device, each with the names of the
  * properties that it does not save.
  */
-export type UnsavedFields = Record<string, readonly string[]>;
+export type UnsavedFieldsBySlice = Record<string, readonly string[]>;
 
 const omit = (slice: object, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(slice).filter(([name]) => !fields.includes(name)));
@@ -32,7 +32,7 @@ function parseSlices(text: string): State {
 export const withRestoredState =
   <S extends object>(
     reducer: (state: S | undefined, action: Action) => S,
-    savedSlices: UnsavedFields,
+    savedSlices: UnsavedFieldsBySlice,
   ) =>
   (state: S | undefined, action: Action): S => {
     const next = reducer(state, action);
@@ -55,7 +55,10 @@ interface Store {
  * Reads the saved parts of the Redux store from the device, and then saves them again after every
  * change. Rejects if they can't be read, so that the app does not overwrite them.
  */
-export async function restoreSavedSlices(store: Store, savedSlices: UnsavedFields): Promise<void> {
+export async function restoreSavedSlices(
+  store: Store,
+  savedSlices: UnsavedFieldsBySlice,
+): Promise<void> {
   const text =
     (await keyValueStore.get(LEGACY_STORAGE_KEY)) ?? (await keyValueStore.get(STORAGE_KEY)) ?? '{}';
   try {
@@ -88,7 +91,7 @@ export async function restoreSavedSlices(store: Store, savedSlices: UnsavedField
   });
 }
 
-const savedSlicesOf = (store: Store, savedSlices: UnsavedFields): State =>
+const savedSlicesOf = (store: Store, savedSlices: UnsavedFieldsBySlice): State =>
   Object.fromEntries(
     Object.keys(savedSlices).map((name) => [name, (store.getState() as State)[name] ?? {}]),
   );

@@ -1,4 +1,4 @@
-import type { Preference } from '@/database/tables/jsonTypes';
+import type { Preference } from '@/database/tables/jsonColumnTypes';
 
 /**
  * Settings of a ranch, such as its units. The app uses these values until it has loaded the ranch's

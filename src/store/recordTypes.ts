@@ -1,13 +1,13 @@
 import type { ActivityTypeId } from '@/constants/activities';
 import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
 import type { Row } from '@/database/tableManager';
-import type * as session from '@/database/tables/account';
+import type * as session from '@/database/tables/accountAndSync';
 import type * as activityTables from '@/database/tables/activities';
+import type * as register from '@/database/tables/animalsAndRanch';
 import type * as money from '@/database/tables/finance';
-import type { FormEntry } from '@/database/tables/jsonTypes';
-import type * as lists from '@/database/tables/lists';
-import type * as register from '@/database/tables/ranch';
-import type * as schedule from '@/database/tables/schedule';
+import type { FormEntry } from '@/database/tables/jsonColumnTypes';
+import type * as lists from '@/database/tables/listsAndForms';
+import type * as schedule from '@/database/tables/tasksAndNotifications';
 
 /**
  * Types of the records in the Redux store. Most are rows of the database; some have additional
@@ -21,7 +21,7 @@ export type Worker = Row<typeof register.workers>;
 export type EarTagColor = Row<typeof register.earTagColor>;
 export type ListValue = Row<typeof lists.enums>;
 export type ActivityType = Row<typeof lists.activityType>;
-export type Batch = Row<typeof activityTables.batches>;
+export type ActivityBatchRow = Row<typeof activityTables.batches>;
 export type Finance = Row<typeof money.finance>;
 export type Notification = Row<typeof schedule.notification>;
 
@@ -60,7 +60,7 @@ export type AnimalListItem = Animal & {
   pregnancyDuration?: number | null;
 };
 
-export type CalvingCow = Animal & {
+export type CowDueForCalving = Animal & {
   dueDate: number | null;
   breedingMethod: string | null;
   breedingActivityDate: number | null;
@@ -147,7 +147,7 @@ export interface DashboardData {
 }
 
 /** The amounts of milk that one bar of the milk production chart shows. */
-export type MilkChartData = Row<typeof session.dashboardMilkProductionWidget>;
+export type MilkChartBar = Row<typeof session.dashboardMilkProductionWidget>;
 
 export interface DryCow {
   cattleId: number;
@@ -165,7 +165,7 @@ export interface DryCow {
 }
 
 /** Number of cows that must be milked in the same hour. The date and the hour are in UTC. */
-export interface MilkingTime {
+export interface CowsToMilkInHour {
   dueDate: string;
   dueTime: number;
   count: number;

@@ -2,7 +2,7 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { isProduction } from '@/platform/config';
 import type { Action } from './actionPayloads';
-import { restoreSavedSlices, type UnsavedFields, withRestoredState } from './persistStore';
+import { restoreSavedSlices, type UnsavedFieldsBySlice, withRestoredState } from './persistStore';
 import { activityReducer } from './slices/activity';
 import { animalReducer } from './slices/animal';
 import { calendarReducer } from './slices/calendar';
@@ -47,7 +47,7 @@ const reducer = combineReducers({
  * number of unread notifications is saved, because the app counts them again only when new ones
  * arrive.
  */
-const savedSlices: UnsavedFields = {
+const savedSlices: UnsavedFieldsBySlice = {
   user: ['token', 'refreshToken'],
   sync: ['loading'],
   notification: [],

@@ -1,4 +1,4 @@
-import { COMMON_ENUMS, type ListKind } from '@/constants/listKinds';
+import { COMMON_ENUMS, type ListKind } from '@/constants/choiceListKinds';
 import { getBatches } from '@/core/activities/activityBatches';
 import { pullActivityTypes } from '@/core/activities/activityTypes';
 import { pullMaintenanceTypes } from '@/core/activities/maintenanceTypes';
@@ -11,18 +11,18 @@ import { pullMilkProduction } from '@/core/milk/milkProduction';
 import { getAllNotification } from '@/core/notifications/actions';
 import { pullPreferences } from '@/core/preferences/pull';
 import { pullActivityReports, pullCattleReports } from '@/core/reports/availableReports';
-import { getUpdateUser } from '@/core/session/session';
+import { getUpdateUser } from '@/core/session/startAndEndSession';
 import { pullEntityTypes } from '@/core/tasks/linkableRecordTypes';
 import { pullTasks } from '@/core/tasks/pull';
-import { watermarks } from '@/database/watermarks';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { watermarks } from '@/database/pullWatermarks';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
-import { createSessionGuard, SessionEnded } from '@/services/session/sessionGuard';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import { createSessionGuard, SessionEndedError } from '@/services/session/sessionGuard';
 import { type Dispatch, store } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
-import { pullOnlyLists } from './pullOnlyLists';
-import { reloadStore } from './reloadStore';
+import { listsEditedOnline } from './listsEditedOnline';
+import { reloadStoreFromDatabase } from './reloadStoreFromDatabase';
 
 interface TableGroup {
   /** Name of the database table in the server's list of changed tables. */
@@ -67,7 +67,7 @@ const listTables: TableGroup[] = [
   singleTable('activityType', pullActivityTypes),
   singleTable('maintenanceType', pullMaintenanceTypes),
   singleTable('forms', pullForms),
-  ...pullOnlyLists.map(({ key, pull }) => singleTable(key, pull)),
+  ...listsEditedOnline.map(({ key, pull }) => singleTable(key, pull)),
   singleTable('earTagColor', pullEarTagColors),
   singleTable('ranch', pullRanches),
   singleTable('userPreferences', pullPreferences),
@@ -95,7 +95,7 @@ async function pullGroup(
     await pull(changed);
     return true;
   } catch (error) {
-    if (error instanceof SessionEnded) throw error;
+    if (error instanceof SessionEndedError) throw error;
     console.warn(`${changed} could not be pulled`, error);
     return false;
   }
@@ -148,7 +148,7 @@ async function findTablesToPull(): Promise<Set<string>> {
  */
 async function pullLists(dispatch: Dispatch, tablesToPull: Set<string>): Promise<boolean> {
   const outcomes = await Promise.all(listTables.map((group) => pullGroup(group, tablesToPull)));
-  await dispatch(reloadStore());
+  await dispatch(reloadStoreFromDatabase());
   return outcomes.every(Boolean);
 }
 
@@ -167,7 +167,7 @@ export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
   });
   stillSignedIn();
   if (!tables) {
-    await dispatch(reloadStore());
+    await dispatch(reloadStoreFromDatabase());
     return false;
   }
   const outcomes = await Promise.all([

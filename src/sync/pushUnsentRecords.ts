@@ -5,7 +5,7 @@ import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
 import { notificationPush } from '@/core/notifications/push';
 import { preferencePush } from '@/core/preferences/push';
-import { combinePushResults, type PushResult } from '@/core/shared/pushPending';
+import { combinePushResults, type PushResult } from '@/core/shared/createPush';
 import { shareNextRun } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
 import { database } from '@/database/database';

@@ -1,15 +1,15 @@
 import { RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { mixPanelPendingDataSync } from '@/services/analytics/trackEvent';
 import { isOnline } from '@/services/http/httpClient';
-import { createSessionCheck, SessionEnded } from '@/services/session/sessionGuard';
+import { createSessionCheck, SessionEndedError } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
+import { createAsyncQueue } from '@/utils/asyncQueue';
 import { getLocalDateTime } from '@/utils/dates';
-import { createTaskQueue } from '@/utils/taskQueue';
-import { updateLastSync } from './lastSyncTime';
 import { pullAllChanges } from './pullAllChanges';
 import { findUnsentRecords, pushUnsentRecords } from './pushUnsentRecords';
+import { updateLastSync } from './updateLastSyncTime';
 
 const showLoader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
@@ -34,7 +34,7 @@ function trackSync(start: number) {
   });
 }
 
-const syncQueue = createTaskQueue();
+const syncQueue = createAsyncQueue();
 
 /**
  * Runs `work`, which is a sync or a part of one, while the app shows that a sync is running. If
@@ -57,7 +57,7 @@ const runWithLoader = (
       success = await work();
     } catch (error) {
       // The user has signed out during the sync, so nobody needs to know its result.
-      if (error instanceof SessionEnded) return false;
+      if (error instanceof SessionEndedError) return false;
       console.warn('The sync has ended early', error);
     } finally {
       dispatch(showLoader(false));

@@ -120,7 +120,7 @@ export const getLocalDateTime = (date: DateValue) =>
  * Returns the day that the user has picked, with the current time of day, because date fields for
  * activities contain no time.
  */
-export function setCurrentTimeOfDay(day: DateValue) {
+export function addCurrentTimeOfDay(day: DateValue) {
   const date = parseDateValue(day);
   const now = new Date();
   date.setHours(now.getHours(), now.getMinutes(), now.getSeconds(), 0);
@@ -132,7 +132,7 @@ export function setCurrentTimeOfDay(day: DateValue) {
  * no time zone.
  */
 export const getDateAddedCurrentTime = (day: DateValue) =>
-  dateText(setCurrentTimeOfDay(day), LOCAL_TIME);
+  dateText(addCurrentTimeOfDay(day), LOCAL_TIME);
 
 export const getOnlyDate = (date: DateValue) =>
   format(parseDateValue(date), "yyyy-MM-dd'T'00:00:00");

@@ -1,5 +1,5 @@
 import { area } from '@turf/area';
-import { meterSquarePerAcre } from '@/constants/areaConversion';
+import { meterSquarePerAcre } from '@/constants/squareMetersPerAcre';
 import type { BoundingBox, Padding, Position } from '@/platform/maps';
 
 /** A corner of a pasture, as the server stores it. */

@@ -1,6 +1,6 @@
 import { addDays, format, subDays, subMonths } from 'date-fns';
-import { findAccessibilityErrors } from './accessibility';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+import { findAccessibilityErrors } from './findAccessibilityErrors';
 import { findVisible, press, typeText } from './userActions';
 
 async function signInAndOpen(screen: string) {

@@ -226,7 +226,7 @@ const animalConditions: Record<string, string> = {
 
 /** Functions that open an activity's form from different places in the app. */
 const openFrom: Record<string, (page: Page, name: string, tag: string) => Promise<unknown>> = {
-  activities: userActions.startActivity,
+  activities: userActions.openFormWithAnimals,
   async herd(page, name, tag) {
     await userActions.findVisible(page, 'tab', 'Cattle').click();
     await userActions.selectAnimals(page, tag);

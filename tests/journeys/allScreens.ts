@@ -40,7 +40,7 @@ export const screenNames = [...new Set<string>(Object.values(routes))].filter(
 );
 
 /** Opens a screen with typical navigation parameters, such as three animals or the first pasture. */
-export const openWithSampleData = ({ page }: { page: RunningApp }, name: string) =>
+export const openScreenWithSampleData = ({ page }: { page: RunningApp }, name: string) =>
   page.evaluate(async (screen) => {
     const { ranch } = globalThis as never as { ranch: RanchGlobal };
     const { enums, worker, activity } = ranch.store.getState();

@@ -8,7 +8,7 @@ import {
   waitForSync,
   waitUntil,
 } from './browser';
-import { findVisible, pickFromList, press, startActivity, typeText } from './userActions';
+import { findVisible, openFormWithAnimals, pickFromList, press, typeText } from './userActions';
 
 const waitForSuccess = (page: Page, activity: string) =>
   page
@@ -58,10 +58,10 @@ test('a cow’s breeding cycle is recorded offline, and after a sync another dev
   // Closes the offline banner, which would cover several activities on a small phone.
   await press(page, 'Close');
 
-  await startActivity(page, 'Record Heat', cow);
+  await openFormWithAnimals(page, 'Record Heat', cow);
   await perform(page, 'Record Heat');
 
-  await startActivity(page, 'Breeding', cow);
+  await openFormWithAnimals(page, 'Breeding', cow);
   await typeText(page, 'Breeding Cost', '123.5');
   await typeText(page, 'Notes', 'cycle');
   await press(page, /^Bull/);
@@ -69,13 +69,13 @@ test('a cow’s breeding cycle is recorded offline, and after a sync another dev
   await press(page, 'OK (1)');
   await perform(page, 'Breeding');
 
-  await startActivity(page, 'Pregnancy Check', cow);
+  await openFormWithAnimals(page, 'Pregnancy Check', cow);
   await findVisible(page, 'radio', 'Pregnant').click();
   await press(page, /^Expected Calving Date/);
   await press(page, 'Today');
   await perform(page, 'Pregnancy');
 
-  await startActivity(page, 'Calving', cow);
+  await openFormWithAnimals(page, 'Calving', cow);
   await pickFromList(page, 'Birthing Ease', 'Easy Pull');
   await typeText(page, 'Notes', 'cycle');
   await press(page, 'Add Calf');
@@ -101,11 +101,11 @@ test('a cow’s breeding cycle is recorded offline, and after a sync another dev
   await dialog.getByRole('button', { name: 'Save' }).click();
   await waitForSuccess(page, 'Calving');
 
-  await startActivity(page, 'Dead Animal Record', 'T2');
+  await openFormWithAnimals(page, 'Dead Animal Record', 'T2');
   await pickFromList(page, 'Cause of Death', 'Bloat');
   await perform(page, 'Dead Animal');
 
-  await startActivity(page, 'Weaning', 'T1');
+  await openFormWithAnimals(page, 'Weaning', 'T1');
   await typeText(page, 'Weaning Weight', '210');
   await perform(page, 'Weaning');
 
@@ -138,7 +138,7 @@ test('recording a death removes the animal from its tasks and from the animal li
        (SELECT entityId FROM calendarEntity WHERE entityName = 'Cattle') LIMIT 1`,
   );
   const tag = String(planned?.visualId);
-  await startActivity(page, 'Dead Animal Record', tag);
+  await openFormWithAnimals(page, 'Dead Animal Record', tag);
   await pickFromList(page, 'Cause of Death', 'Bloat');
   await perform(page, 'Dead Animal');
   expect(

@@ -9,7 +9,7 @@ import {
   waitForSync,
   waitUntil,
 } from './browser';
-import { findVisible, pickFromList, press, startActivity, typeText } from './userActions';
+import { findVisible, openFormWithAnimals, pickFromList, press, typeText } from './userActions';
 
 const MARIA = 'maria@example.com';
 
@@ -25,7 +25,7 @@ const readRecords = async ({ sql }: BrowserSession, tag: string) => ({
 });
 
 async function weigh({ page }: BrowserSession, tag: string, weight: string, notes: string) {
-  await startActivity(page, 'Weight Measurement', tag);
+  await openFormWithAnimals(page, 'Weight Measurement', tag);
   await typeText(page, 'Current weight', weight);
   await typeText(page, 'Notes', notes);
   await press(page, 'Perform Activity');
@@ -33,7 +33,7 @@ async function weigh({ page }: BrowserSession, tag: string, weight: string, note
 }
 
 async function move({ page }: BrowserSession, tag: string, to: string, notes: string) {
-  await startActivity(page, 'Location Movement', tag);
+  await openFormWithAnimals(page, 'Location Movement', tag);
   await pickFromList(page, 'Movement To', to);
   await typeText(page, 'Notes', notes);
   await press(page, 'Perform Activity');

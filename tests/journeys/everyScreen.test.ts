@@ -1,6 +1,6 @@
-import { findAccessibilityErrors } from './accessibility';
-import { openWithSampleData, screenNames, tabNames } from './allScreens';
+import { openScreenWithSampleData, screenNames, tabNames } from './allScreens';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+import { findAccessibilityErrors } from './findAccessibilityErrors';
 
 test('every screen has no accessibility errors and has a working back or close button', async () => {
   const session = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
@@ -14,7 +14,7 @@ test('every screen has no accessibility errors and has a working back or close b
   const errorsByScreen: Record<string, string[]> = {};
   for (const name of screenNames) {
     const urlBefore = page.url();
-    await openWithSampleData(session, name);
+    await openScreenWithSampleData(session, name);
     if (name !== 'Dashboard') await waitUntil(() => page.url() !== urlBefore);
     const exitButton = visible('button', tabNames.has(name) ? /^Menu$/ : /^(Back|Close)$/).first();
     await exitButton.waitFor();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { openWithSampleData } from './allScreens';
+import { openScreenWithSampleData } from './allScreens';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { findVisible, press } from './userActions';
 
@@ -78,7 +78,7 @@ test('leaving a changed form asks once; an unchanged form closes without a quest
   const home = page.url();
   const isHome = () => waitUntil(() => page.url() === home);
   const openForm = async (name: string) => {
-    await openWithSampleData(session, name);
+    await openScreenWithSampleData(session, name);
     await waitUntil(() => page.url() !== home);
     await findVisible(page, 'button', 'Back').waitFor();
     await waitUntil(

@@ -44,7 +44,7 @@ export async function selectAnimals(page: Page, ...tags: string[]) {
 }
 
 /** Opens an activity's form from the Activities tab and selects the animals for it. */
-export async function startActivity(page: Page, activity: string, ...tags: string[]) {
+export async function openFormWithAnimals(page: Page, activity: string, ...tags: string[]) {
   await findVisible(page, 'tab', 'Activities').click();
   await press(page, new RegExp(`^${activity}( New)?$`));
   await selectAnimals(page, ...tags);

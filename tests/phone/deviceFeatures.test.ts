@@ -1,8 +1,8 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { waitForSync, waitUntil } from '../helpers/runningApp';
-import { onBothPhones, openPhone, startTestServer } from './fixtures';
 import { type Phone, signIn } from './phoneProcess';
+import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
 
 const open = (phone: Phone, name: string) =>
   phone.evaluate((screen) => {

@@ -1,7 +1,7 @@
 import { waitForSync, waitUntil } from '../helpers/runningApp';
-import { openWithSampleData, screenNames, tabNames } from '../journeys/allScreens';
-import { onBothPhones, openPhone, startTestServer } from './fixtures';
+import { openScreenWithSampleData, screenNames, tabNames } from '../journeys/allScreens';
 import { signIn } from './phoneProcess';
+import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
 
 test('every screen opens on Android and iOS and has a working back or close button', () =>
   onBothPhones(async (os) => {
@@ -12,7 +12,7 @@ test('every screen opens on Android and iOS and has a working back or close butt
 
     for (const name of screenNames) {
       const depthBefore = await phone.countScreens();
-      await openWithSampleData(session, name);
+      await openScreenWithSampleData(session, name);
       if (!tabNames.has(name))
         await waitUntil(async () => (await phone.countScreens()) > depthBefore);
       await phone.waitForLoading();

@@ -348,7 +348,7 @@ const cancel = withTask(async (phone, task, _random, _name, told) => {
 const getDone = withTask(async (phone, { id }, random) => {
   if (random.happens(0.5)) return phone.completeTask(id);
   const [animal] = await somebody(phone, random);
-  await phone.completeTrackedActivity([{ sv_id: animal?.sv_id ?? 0 }], 9);
+  await phone.completeActivityTasksOfAnimals([{ sv_id: animal?.sv_id ?? 0 }], 9);
 });
 
 const readNotice: RandomAction = async (phone, random) => {

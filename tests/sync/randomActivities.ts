@@ -1,6 +1,6 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
 import { type ActivityKind, activityKinds } from '../../src/constants/activities';
-import type { ListKind } from '../../src/constants/listKinds';
+import type { ListKind } from '../../src/constants/choiceListKinds';
 import type { Animal } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 

@@ -2,14 +2,14 @@ import type { DrawerContentComponentProps } from '@react-navigation/drawer';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'react-redux';
+import { titleCase } from '@/components/capitalization';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { spacing, themeColors } from '@/components/theme';
-import { titleCase } from '@/components/titleCase';
-import { resetHerdList } from '@/core/animals/animalSelection';
-import { getRoleName } from '@/core/workers/workerRole';
+import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
+import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { device } from '@/platform/device';
@@ -35,7 +35,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
   const syncing = useAppSelector(({ sync }) => sync.loading);
 
   const open = ({ route, params }: MenuEntry) => {
-    if (route === 'Cattle') dispatch(resetHerdList());
+    if (route === 'Cattle') dispatch(resetHerdSelectionAndFilters());
     openScreenByName(route, params);
   };
 
@@ -81,7 +81,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     >
       <View style={styles.person}>
         <Text variant="display">{titleCase(userInfo?.fullName?.trim() ?? '')}</Text>
-        <Text color={themeColors.quiet}>{getRoleName(userInfo ?? {}, t)}</Text>
+        <Text color={themeColors.quiet}>{getTranslatedRoleName(userInfo ?? {}, t)}</Text>
         <Text
           color={themeColors.quiet}
         >{`${t('RANCH')}${t('COLON')} ${titleCase(ranch?.name?.trim() ?? '')}`}</Text>

@@ -1,6 +1,6 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react';
 import { useScreenFocused } from '@/components/hooks/useScreenFocused';
-import { LoadingScreen } from '@/components/LoadingScreen';
+import { LoadingScreen } from '@/components/LoadingOverlay';
 import { ScreenLayer } from './ScreenLayer';
 import { WithOfflineCheck } from './WithOfflineCheck';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { signOutOnRequest } from '@/core/session/signOut';
+import { signOutOnUserRequest } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/pushUnsentRecords';
@@ -35,7 +35,7 @@ export function SignOutSheet({ open, onClose, rejectWhileSyncing }: Props) {
   }, [open]);
 
   const confirm = () => {
-    if (!rejectWhileSyncing()) void dispatch(signOutOnRequest());
+    if (!rejectWhileSyncing()) void dispatch(signOutOnUserRequest());
   };
 
   return (

@@ -11,7 +11,7 @@ import { size, spacing, themeColors } from '@/components/theme';
 import {
   clearAnimalSelection,
   isSelectingAnimals,
-  resetHerdList,
+  resetHerdSelectionAndFilters,
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { openScreenByName } from '@/screens/navigation';
@@ -41,12 +41,12 @@ export function TabBar({ state }: BottomTabBarProps) {
       setIsConfirmOpen(true);
       return;
     }
-    dispatch(name === routes.Cattle ? resetHerdList() : clearAnimalSelection());
+    dispatch(name === routes.Cattle ? resetHerdSelectionAndFilters() : clearAnimalSelection());
     open(name);
   };
 
   const leave = () => {
-    dispatch(resetHerdList());
+    dispatch(resetHerdSelectionAndFilters());
     open(nextTab);
   };
 

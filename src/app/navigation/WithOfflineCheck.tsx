@@ -5,7 +5,7 @@ import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useOnline } from '@/store/storeHooks';
+import { useOnline } from '@/store/ranchDataHooks';
 
 interface Props {
   /** Title that the screen has while the device has no connection. */

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { ServerFormKind } from '@/screens/activities/serverFormOptions';
+import type { ServerDefinedFormKind } from '@/screens/activities/serverDefinedFormOptions';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import type { RouteKey } from '@/screens/routes';
 import { lazyScreen } from './lazyScreen';
@@ -77,9 +77,11 @@ const privacyPolicy = lazyScreen(
 
 const weighing = () => import('@/screens/activities/kinds/Weighing');
 const promotion = () => import('@/screens/activities/kinds/Promotion');
-const form = (kind: ServerFormKind) =>
+const form = (kind: ServerDefinedFormKind) =>
   lazyScreen(async () =>
-    (await import('@/screens/activities/ServerFormActivity')).createServerFormScreen(kind),
+    (
+      await import('@/screens/activities/createServerDefinedFormScreen')
+    ).createServerDefinedFormScreen(kind),
   );
 const activities = {
   promoteToBull: lazyScreen(async () => (await promotion()).PromoteToBull),
@@ -166,10 +168,10 @@ const preferences = lazyScreen(
   async () => (await import('@/screens/preferences/PreferencesScreen')).PreferencesScreen,
 );
 const configuration = lazyScreen(
-  async () => (await import('@/screens/configuration/ConfigurationScreen')).ConfigurationScreen,
+  async () => (await import('@/screens/editableLists/EditableListsScreen')).EditableListsScreen,
 );
 const list = lazyScreen(
-  async () => (await import('@/screens/configuration/ListValuesScreen')).ListValuesScreen,
+  async () => (await import('@/screens/editableLists/ListValuesScreen')).ListValuesScreen,
 );
 const contact = lazyScreen(
   async () => (await import('@/screens/contact/ContactScreen')).ContactScreen,

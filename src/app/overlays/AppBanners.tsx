@@ -2,8 +2,8 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { BannerContext } from '@/components/BannerContext';
 import { Toast } from '@/components/Toast';
 import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 
 const ACTIVITY_BANNER_MS = 4000;
 /** Time in milliseconds after which a banner about the connection or a sync disappears. */

@@ -4,7 +4,7 @@ import { alert } from '@/platform/alert';
 import { appStore } from '@/platform/appStore';
 import { device } from '@/platform/device';
 import { links } from '@/platform/links';
-import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/storage';
+import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/settingsStorage';
 import { compareVersions } from './compareVersions';
 
 interface Postponed {

@@ -3,7 +3,7 @@ import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { getAllAnimalsId } from '@/core/animals/findAnimals';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/actions';
-import { findNotificationId, markNotificationRead } from '@/core/notifications/actions';
+import { findOpenNotificationId, markNotificationRead } from '@/core/notifications/actions';
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/pushNotifications';
@@ -56,7 +56,7 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  const notificationId = await findNotificationId(Number(activityTypeId), animalServerIds);
+  const notificationId = await findOpenNotificationId(Number(activityTypeId), animalServerIds);
   if (notificationId) await markNotificationRead(notificationId);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }

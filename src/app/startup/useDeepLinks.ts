@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
-import { signOutOnRequest } from '@/core/session/signOut';
+import { signOutOnUserRequest } from '@/core/session/signOut';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
@@ -39,7 +39,7 @@ export function useDeepLinks() {
       return dismiss();
     }
     const signOutAndContinue = async () => {
-      await dispatch(signOutOnRequest());
+      await dispatch(signOutOnUserRequest());
       if (getState().user.token) dismiss();
     };
     void hasUnsentRecords().then((hasUnsent) => {

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useStore } from 'react-redux';
+import { useOnline } from '@/store/ranchDataHooks';
 import { type State, useAppDispatch } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
-import { reloadStore } from '@/sync/reloadStore';
+import { reloadStoreFromDatabase } from '@/sync/reloadStoreFromDatabase';
 import { sync } from '@/sync/sync';
 
 /**
@@ -15,7 +15,7 @@ export function useSyncOnConnection() {
   const connected = useOnline();
 
   useEffect(() => {
-    void dispatch(reloadStore());
+    void dispatch(reloadStoreFromDatabase());
   }, [dispatch]);
 
   useEffect(() => {

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { getAnimalCardLines } from '@/core/animals/animalCardLines';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes, useUnits } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
-import { useActivityTypes, useUnits } from '@/store/storeHooks';
+import { findIconByServerName } from '../icons/findIconByServerName';
 import { Icon } from '../icons/Icon';
-import { iconByName } from '../icons/iconByName';
 import { Chip, ChipList } from '../records/Chip';
 import { Text } from '../Text';
 import { spacing, themeColors } from '../theme';
@@ -25,7 +25,7 @@ export function AnimalFactLines({ animal, activity, dashboard = false }: Props) 
   const units = useUnits();
   const type = useActivityTypes().find(({ sv_id }) => sv_id === activity.sv_id);
   const lines = getAnimalCardLines(animal, type, units, t, dashboard ? 'dashboard' : 'list').map(
-    ({ icon, ...line }) => ({ ...line, icon: iconByName(icon ?? '') }),
+    ({ icon, ...line }) => ({ ...line, icon: findIconByServerName(icon ?? '') }),
   );
   if (lines.length === 0) return null;
   if (dashboard)

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { colors } from '@/constants/colors';
-import { useEarTagColors } from '@/store/storeHooks';
+import { useEarTagColors } from '@/store/ranchDataHooks';
 import Tag from '../../../assets/icons/tag.svg';
 import WhiteTag from '../../../assets/icons/tag-white.svg';
 import { IconTile } from '../records/IconTile';

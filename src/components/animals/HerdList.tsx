@@ -1,5 +1,5 @@
 import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react';
-import { isHighlightedAsIneligible } from '@/core/activities/eligibility';
+import { isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
 import { getServerOrLocalId } from '@/core/animals/animalTraits';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { pullAnimals } from '@/core/animals/pull';
@@ -7,7 +7,7 @@ import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/listFilters';
 import type { ActivityType, Animal, AnimalListItem } from '@/store/recordTypes';
-import { useDataVersion } from '../hooks/useDataVersion';
+import { useLocalDataVersion } from '../hooks/useLocalDataVersion';
 import { RecordList } from '../lists/RecordList';
 import { usePagedList } from '../lists/usePagedList';
 import { MessageSheet } from '../sheets/MessageSheet';
@@ -19,7 +19,7 @@ export function useHerdPages(filters: Partial<AnimalFilters>) {
   const pages = usePagedList(
     (page) => getHerdPage(filters, page),
     JSON.stringify(filters),
-    useDataVersion(),
+    useLocalDataVersion(),
   );
   return { ...pages, total: pages.items[0]?.totalCount ?? 0 };
 }

@@ -1,5 +1,5 @@
 import type { Translate } from '@/localization/translationKey';
-import { joinTexts } from '../titleCase';
+import { joinTexts } from '../capitalization';
 
 /** Returns a number of animals as text: "0 Animals", "1 Animal", "3 Animals". */
 export const animalCountText = (t: Translate, count: number) =>

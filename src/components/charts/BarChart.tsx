@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Line, Path, Svg } from 'react-native-svg';
 import { textScale } from '@/platform/textScale';
-import { createRoundedBarPath } from '@/utils/barPath';
+import { createRoundedBarPath } from '@/utils/chartBarPath';
 import { Text } from '../Text';
 import { spacing, themeColors, typography } from '../theme';
 

@@ -4,7 +4,7 @@ import { isValid } from 'date-fns/isValid';
 import { subMonths } from 'date-fns/subMonths';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DEFAULT_MINIMUM_DATE } from '@/constants/dateFieldLimits';
+import { DEFAULT_MINIMUM_DATE } from '@/constants/earliestSelectableDate';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import {

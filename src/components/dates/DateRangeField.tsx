@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { formatDate, parseDate, toFilterDay } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';

@@ -6,7 +6,7 @@ import { TextField, type TextFieldProps } from './TextField';
 /**
  * A field for money, weights, areas and volumes: `<AmountField label={t('COST')} value={cost} onChange={setCost} />`.
  * The text never changes while the user types. `onChange` gets the amount in plain digits. If the text is
- * ambiguous, `onChange` gets the text itself, and `isValidAmount` reports an error.
+ * ambiguous, `onChange` gets the text itself, and `rejectInvalidAmount` reports an error.
  */
 export function AmountField({
   value = '',

@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { AccessibilityInfo, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { titleCase } from '../capitalization';
 import { IconButton } from '../IconButton';
 import { MessageSheet } from '../sheets/MessageSheet';
 import { Text } from '../Text';
 import { useHasLargeText } from '../textScale';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
-import { titleCase } from '../titleCase';
 
 export interface FieldProps {
   label?: string;

@@ -15,11 +15,11 @@ import {
   type ControlName,
   isTextInput,
   type SharedControlProps,
-} from './formControls';
-import { useFormControls } from './useFormControls';
+} from './ControlByName';
+import { useBaseForm } from './useBaseForm';
 import {
   findValidationError,
-  isValidAmount,
+  rejectInvalidAmount,
   required,
   type ValidationError,
   type Validator,
@@ -110,7 +110,7 @@ export function useFormFields<Values extends FieldValues>({
       if (shown?.(formValues) === false) {
         if (!keepHiddenValues) values[name] = emptyValueFor(formValues[name]);
       } else if (!locked?.(formValues)) {
-        const all = control === 'amount' ? [isValidAmount, ...checks] : checks;
+        const all = control === 'amount' ? [rejectInvalidAmount, ...checks] : checks;
         const error = findValidationError(all, formValues[name], formValues);
         if (error) errors[name] = { type: 'check', error };
       }
@@ -120,7 +120,7 @@ export function useFormFields<Values extends FieldValues>({
       : { values: values as Values, errors: {} };
   };
 
-  const form = useFormControls<Values>(
+  const form = useBaseForm<Values>(
     {
       defaultValues: defaultValues as DefaultValues<Values>,
       resolver,

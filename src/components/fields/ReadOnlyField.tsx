@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { titleCase } from '../capitalization';
 import { Text } from '../Text';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
-import { titleCase } from '../titleCase';
 import { FieldError, type FieldProps, InfoButton } from './FieldFrame';
 
 interface Props extends Pick<FieldProps, 'error' | 'info' | 'style' | 'testID'> {

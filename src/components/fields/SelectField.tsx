@@ -2,16 +2,16 @@ import { useRef, useState } from 'react';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
+import { isAppInEnglish } from '../capitalization';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
-import { isEnglish } from '../titleCase';
+import { SheetField, type SheetFieldProps } from './SheetField';
 import {
   type ListItem,
   type ListItemKey,
   listItemKey,
   listItemText,
   matchesListItem,
-} from './listItem';
-import { SheetField, type SheetFieldProps } from './SheetField';
+} from './selectionListItem';
 
 interface SelectProps<Item extends ListItem> extends SheetFieldProps, ListSheetProps<Item> {
   /** Title of the sheet that lists the options. The default is the placeholder of the field. */
@@ -158,5 +158,5 @@ export function MultiSelectField<Item extends ListItem>({
 function countText(t: Translate, count: number, label: string) {
   const noun = label.toLowerCase();
   const countedNoun = `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''}`;
-  return fillPlaceholders(t('COUNT_CHOSEN'), isEnglish() ? countedNoun : count);
+  return fillPlaceholders(t('COUNT_CHOSEN'), isAppInEnglish() ? countedNoun : count);
 }

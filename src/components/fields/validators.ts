@@ -38,7 +38,7 @@ export const matchesPattern =
     value === '' || pattern.test(value) ? undefined : message;
 
 /** Rejects text that is not a number, which `AmountField` leaves as it was typed. */
-export const isValidAmount: Validator = (value) =>
+export const rejectInvalidAmount: Validator = (value) =>
   value === '' || isAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
 
 export const minLength =
@@ -57,7 +57,7 @@ export const sameAsField =
   (value, values) =>
     value === values[other] ? undefined : message;
 
-export const isValidEmail = matchesPattern(EMAIL_REGEX, 'EMAIL_REQUIRED');
+export const rejectInvalidEmail = matchesPattern(EMAIL_REGEX, 'EMAIL_REQUIRED');
 
 /**
  * Converts a value to text. The number 0 becomes an empty text, because it means that no list item is

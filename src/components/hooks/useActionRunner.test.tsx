@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { CancelledByUser, RequestError } from '@/services/http/responseEnvelope';
+import { CancelledByUserError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
 import { useActionRunner } from './useActionRunner';
 
@@ -11,7 +11,7 @@ test.each<[string, Error, object | null]>([
     new RequestError(''),
     { kind: 'error', text: 'Something went wrong' },
   ],
-  ['shows nothing if the user has cancelled', new CancelledByUser(), null],
+  ['shows nothing if the user has cancelled', new CancelledByUserError(), null],
 ])('%s', async (_, failure, expectedToast) => {
   jest.spyOn(console, 'log').mockImplementation();
   const wrapper = ({ children }: { children: ReactNode }) => (

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '@/localization/i18n';
-import { CancelledByUser } from '@/services/http/responseEnvelope';
-import { useOnline } from '@/store/storeHooks';
+import { CancelledByUserError } from '@/services/http/responseEnvelopeAndErrors';
+import { useOnline } from '@/store/ranchDataHooks';
 import { Toast } from '../Toast';
 import { toErrorMessage } from './toErrorMessage';
 import { useTimeoutWhileFocused } from './useTimeoutWhileFocused';
@@ -54,7 +54,7 @@ export function useActionRunner() {
       return true;
     } catch (failure) {
       console.log(name, failure);
-      if (!(failure instanceof CancelledByUser))
+      if (!(failure instanceof CancelledByUserError))
         setMessage({ kind: 'error', text: toErrorMessage(failure) });
       return false;
     } finally {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { OFFBOARDING_EVENT_INFO, ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { getOnBoarding } from '@/services/analytics/onboardingEvents';
+import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
 import { convertTimeFormat } from '@/utils/dates';
 
 type Timed<Entries> = Entries[Extract<keyof Entries, `${string}_time`>];

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline } from '@/store/storeHooks';
+import { useOnline } from '@/store/ranchDataHooks';
 import { FloatingButton } from '../FloatingButton';
 import { Header } from '../Header';
 import type { useLocalData } from '../hooks/useLocalData';

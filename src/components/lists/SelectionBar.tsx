@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
+import { joinTexts } from '../capitalization';
 import { useActionRunner } from '../hooks/useActionRunner';
 import { Text } from '../Text';
 import { useHasLargeText } from '../textScale';
 import { spacing, themeColors } from '../theme';
-import { joinTexts } from '../titleCase';
 
 interface Props {
   of: 'ANIMAL' | 'PASTURE' | 'RECORD';

@@ -9,11 +9,11 @@ import {
   type MapViewProps,
   Shape,
 } from '@/platform/maps';
-import { useOnline, usePreference } from '@/store/storeHooks';
-import { toAreaUnit } from '@/utils/areas';
+import { useOnline, usePreference } from '@/store/ranchDataHooks';
+import { toAreaUnit } from '@/utils/areaUnits';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
-import { LoadingScreen } from '../LoadingScreen';
+import { LoadingScreen } from '../LoadingOverlay';
 import { Text } from '../Text';
 import { cornerRadius, spacing } from '../theme';
 import { createScaleGrid } from './createScaleGrid';

@@ -1,6 +1,6 @@
 import type { MultiLineString } from 'geojson';
 import type { BoundingBox, Position } from '@/platform/maps';
-import type { AreaUnit } from '@/utils/areas';
+import type { AreaUnit } from '@/utils/areaUnits';
 
 /** Sizes of the grid's squares that ranchers are familiar with: the side in metres, and a label. */
 const SQUARE_SIZES = {

@@ -12,16 +12,16 @@ import { useHasLargeText } from '../textScale';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
 import type { UploadState } from './createPictureUploader';
 import { PictureSourceSheet } from './PictureSourceSheet';
-import { fileNameOf, type usePictures } from './usePictures';
+import { fileNameOf, type useFormPictures } from './useFormPictures';
 
 interface Props {
-  pictures: ReturnType<typeof usePictures>;
+  pictures: ReturnType<typeof useFormPictures>;
   /** The state of the uploads, for a form that uploads its pictures before it is saved. */
   uploads?: UploadState & { retry: () => void };
   hint?: string;
 }
 
-/** A form field for pictures. `<PicturesField pictures={usePictures()} />` */
+/** A form field for pictures. `<PicturesField pictures={useFormPictures()} />` */
 export function PicturesField({ pictures, uploads, hint }: Props) {
   const t = useTranslate();
   const largeText = useHasLargeText();

@@ -1,11 +1,11 @@
-import type { Picture } from '@/database/tables/jsonTypes';
+import type { Picture } from '@/database/tables/jsonColumnTypes';
 import { appendFormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/httpClient';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
-import { type FormPicture, fileNameOf } from './usePictures';
+import { type FormPicture, fileNameOf } from './useFormPictures';
 
 /** Uploads a picture and returns it as the server has stored it. Returns an empty list while offline. */
 async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
@@ -28,6 +28,6 @@ export const uploadPicture = createAsyncAction('ADD_UPLOAD_MEDIA', uploadMedia, 
 });
 
 /** Replaces the uploaded pictures in the store. Sends no request to the server. */
-export const setUploadedMedia = (media: readonly Picture[]) => (dispatch: Dispatch) => {
+export const setUploadedPictures = (media: readonly Picture[]) => (dispatch: Dispatch) => {
   dispatch({ type: 'UPDATE_UPLOAD_MEDIA_SUCCESS', payload: media });
 };

@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { sharedHttpClient } from '@/services/http/httpClient';
 import { store } from '@/store/store';
 import { hardware, newHardware } from '../../../tests/helpers/hardware';
-import type { FormPicture } from './usePictures';
+import type { FormPicture } from './useFormPictures';
 import { usePictureUploads } from './usePictureUploads';
 
 const stored = { id: 1, url: 'https://ranch/1', fileName: 'stored.jpg' };

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline } from '@/store/storeHooks';
+import { useOnline } from '@/store/ranchDataHooks';
 import { FormButtons } from '../FormButtons';
 import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
 import { useFormChanged } from '../fields/useFormChanged';

@@ -3,11 +3,11 @@ import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
-import { type ListItem, listItemKey, listItemText } from '../fields/listItem';
 import { SearchField } from '../fields/SearchField';
+import { type ListItem, listItemKey, listItemText } from '../fields/selectionListItem';
 import { RecordRow } from '../records/RecordRow';
 import { size, spacing } from '../theme';
-import { AddValueForm, type AddValueOptions } from './AddValueForm';
+import { AddListValueForm, type AddValueOptions } from './AddListValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
 import { useOnSheetOpen } from './useOnSheetOpen';
 
@@ -84,7 +84,7 @@ export function ListSheet<Item extends ListItem>({
         unsaved={hasInput}
         testID={testID}
       >
-        <AddValueForm
+        <AddListValueForm
           add={add}
           onCancel={() => onClose('button')}
           onTyped={setHasInput}

@@ -14,11 +14,11 @@ import { useTranslate } from '@/localization/i18n';
 import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
-import { animationDuration } from '../animationDuration';
+import { titleCase } from '../capitalization';
+import { durationUnlessReducedMotion } from '../durationUnlessReducedMotion';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { cornerRadius, shadowStyles, size, spacing, themeColors } from '../theme';
-import { titleCase } from '../titleCase';
 import { ParentSheetContext, useSheetQueue } from './sheetQueue';
 
 /** Duration of the opening animation. Sheets close faster than they open. */
@@ -105,7 +105,7 @@ function MountedSheet({
     }
     const move = Animated.timing(progress, {
       toValue: open ? 1 : 0,
-      duration: animationDuration(open ? OPEN_MS : CLOSE_MS),
+      duration: durationUnlessReducedMotion(open ? OPEN_MS : CLOSE_MS),
       easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
       useNativeDriver: supportsNativeDriver,
     });

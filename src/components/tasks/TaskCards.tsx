@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 import { getEarTagsByTask } from '@/core/tasks/taskEarTags';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { useActivityTypes, useListWithDeleted } from '@/store/storeHooks';
 import { calendarDateTime } from '@/utils/dates';
 import { ActivityChip } from '../activities/ActivityIcon';
 import { EarTagStrip } from '../animals/EarTagStrip';
 import { useLocalData } from '../hooks/useLocalData';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
+import { CardsSection, type DashboardSectionProps, EmptyCard } from '../records/DashboardSection';
 import { IconTile } from '../records/IconTile';
-import { CardsSection, EmptyCard, type TitledSectionProps } from '../records/TitledSection';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { useHasLargeText } from '../textScale';
 import { cornerRadius, spacing, themeColors } from '../theme';
 
-interface Props extends TitledSectionProps {
+interface Props extends DashboardSectionProps {
   tasks: readonly Task[];
   onOpen: (task: Task) => unknown;
 }
@@ -30,7 +30,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   const t = useTranslate();
   const largeText = useHasLargeText();
   const types = useActivityTypes();
-  const durations = useListWithDeleted('TaskEventDuration');
+  const durations = useChoiceListWithDeleted('TaskEventDuration');
   const workers = useAppSelector(({ worker }) => worker.workers);
   const { data: earTags } = useLocalData(() => getEarTagsByTask(tasks), 'ear tags', tasks);
 

@@ -2,18 +2,22 @@ import { createTableManager } from '@/database/tableManager';
 import { batches } from '@/database/tables/activities';
 import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/apiTypes';
-import { pullChanges } from '../shared/pullChanges';
+import { createChangesPull } from '../shared/createChangesPull';
 import { toCommonColumns } from '../shared/recordColumns';
 import { toTimestamp } from './mechanism/dateConversion';
 
 export const BatchManager = createTableManager(batches);
 
 /** Pulls changed batches. A batch is one save of an activity form. */
-export const getBatches = pullChanges(BatchManager, api.GET_BATCHES, (record: BatchRecord) => ({
-  ...toCommonColumns(record),
-  guid: record.guid,
-  userId: record.userId,
-  activityTypeId: record.activityTypeId,
-  activityDate: toTimestamp(record.activityDate),
-  notes: record.notes ?? '',
-}));
+export const getBatches = createChangesPull(
+  BatchManager,
+  api.GET_BATCHES,
+  (record: BatchRecord) => ({
+    ...toCommonColumns(record),
+    guid: record.guid,
+    userId: record.userId,
+    activityTypeId: record.activityTypeId,
+    activityDate: toTimestamp(record.activityDate),
+    notes: record.notes ?? '',
+  }),
+);

@@ -1,6 +1,6 @@
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
-import { animal, pastures, workers } from '@/database/tables/ranch';
+import { animal, pastures, workers } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
 import { formatDate_MMM_YY } from '@/utils/dates';
 import { getDashboardLatestActivities } from './actions';
@@ -10,9 +10,9 @@ import {
   getBreedingsOfAnimal,
   getMonthsWithActivities,
   getNameOfRecordingUser,
-  hasActivities,
+  hasAnyActivity,
 } from './activityHistory';
-import { getActivityDetail } from './activityRows';
+import { getActivityDetail } from './detailedActivityRows';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { promoteToCow } from './kinds/promotionToBullOrCow';
 import { weightMeasurement } from './kinds/weightMeasurement';
@@ -154,13 +154,13 @@ test('the history counts an activity with several animals once, by month', async
 });
 
 test('the activities of an animal are found with and without a server id', async () => {
-  expect(await hasActivities()).toBe(false);
+  expect(await hasAnyActivity()).toBe(false);
   const promote = (day: number, ...animals: (typeof sentAnimal)[]) =>
     promoteToCow.add({ ...save(day), movementDate: day, animals });
   await promote(1, sentAnimal, newAnimal);
   await promote(3, deletedAnimal);
   await promote(2, newAnimal);
-  expect(await hasActivities()).toBe(true);
+  expect(await hasAnyActivity()).toBe(true);
 
   const activities = await getActivitiesOfAnimal({ id: 'rnew', sv_id: 0 });
   expect(activities.map(({ movementDate }) => movementDate)).toEqual([2, 1]);

@@ -4,9 +4,9 @@ import { getTableName, sql } from 'drizzle-orm';
 import { toActivityKind } from '@/constants/activities';
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
-import type { Activity, Animal, Batch, LatestActivity } from '@/store/recordTypes';
+import type { Activity, ActivityBatchRow, Animal, LatestActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
-import { isActivityOfAnimals } from '../animals/latestActivities';
+import { activitiesOfAnimalsCondition } from '../animals/latestActivityColumns';
 import { WorkerManager } from '../workers/tableManager';
 import { BatchManager } from './activityBatches';
 import { syncedActivityKinds, syncedActivityKindsByName } from './syncedActivityKinds';
@@ -20,7 +20,7 @@ const { pastureMaintenance: _, ...animalKinds } = syncedActivityKindsByName;
 export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>) {
   const rows = await Promise.all(
     Object.values(animalKinds).map(({ manager }) =>
-      manager.where(isActivityOfAnimals(manager.table, [animal])),
+      manager.where(activitiesOfAnimalsCondition(manager.table, [animal])),
     ),
   );
   return rows.flat().sort((a, b) => Number(b.movementDate) - Number(a.movementDate));
@@ -29,14 +29,14 @@ export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>
 /** Returns the breedings of one cow, in the order in which they were stored on this device. */
 export const getBreedingsOfAnimal = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
   const { manager } = syncedActivityKindsByName.breeding;
-  return manager.where(isActivityOfAnimals(manager.table, [cow]));
+  return manager.where(activitiesOfAnimalsCondition(manager.table, [cow]));
 };
 
 const tableHasRows = syncedActivityKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}")`,
 );
 
-export async function hasActivities(): Promise<boolean> {
+export async function hasAnyActivity(): Promise<boolean> {
   const [row] = await database.read.rows(`SELECT ${tableHasRows.join(' OR ')}`);
   return row?.[0] === 1;
 }
@@ -153,7 +153,10 @@ interface Summary {
  * Returns the activities of one kind with their first row, the number of their rows, and the sum of
  * their weights or prices.
  */
-async function summarizeBatches({ manager }: (typeof syncedActivityKinds)[number], page: Batch[]) {
+async function summarizeBatches(
+  { manager }: (typeof syncedActivityKinds)[number],
+  page: ActivityBatchRow[],
+) {
   const amount = ['weight', 'salePrice'].find((name) => name in manager.table) ?? '0';
   // Because the query contains `min(done.rowid)`, SQLite returns the id of the row with the
   // smallest `rowid`.
@@ -171,7 +174,7 @@ async function summarizeBatches({ manager }: (typeof syncedActivityKinds)[number
   return found.map((summary) => ({ ...summary, first: first.get(summary.id) as Activity }));
 }
 
-const kindOf = ({ activityTypeId }: Batch) =>
+const kindOf = ({ activityTypeId }: ActivityBatchRow) =>
   syncedActivityKindsByName[toActivityKind(activityTypeId)];
 
 /**

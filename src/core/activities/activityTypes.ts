@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { activityType } from '@/database/tables/lists';
+import { activityType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 

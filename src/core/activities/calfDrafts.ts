@@ -1,17 +1,17 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
-import { enteredCalves } from '@/database/tables/ranch';
-import type { AnimalForm } from '../animals/animalForm';
+import { enteredCalves } from '@/database/tables/animalsAndRanch';
+import type { AnimalFormValues } from '../animals/animalFormToRequest';
 
 // Calves that were entered in a calving form are stored until the calving is saved or discarded, so
 // that they are not lost if the app is closed. The drafts are found by the local id of the dam.
 
-export async function getCalfDrafts(damLocalId: string): Promise<AnimalForm[]> {
+export async function getCalfDrafts(damLocalId: string): Promise<AnimalFormValues[]> {
   const [row] = await database.read
     .select()
     .from(enteredCalves)
     .where(eq(enteredCalves.id, damLocalId));
-  return (row?.calves ?? []) as AnimalForm[];
+  return (row?.calves ?? []) as AnimalFormValues[];
 }
 
 export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Promise<void> {
@@ -19,7 +19,7 @@ export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Prom
 }
 
 /** Replaces all calf drafts of a dam. */
-export const saveCalfDrafts = (damLocalId: string, calves: AnimalForm[]) =>
+export const saveCalfDrafts = (damLocalId: string, calves: AnimalFormValues[]) =>
   database.write(async (writer) => {
     await deleteCalfDrafts(writer, damLocalId);
     if (calves.length > 0) await writer.insert(enteredCalves).values({ id: damLocalId, calves });

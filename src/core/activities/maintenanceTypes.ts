@@ -1,13 +1,13 @@
 import { ne } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { createTableManager } from '@/database/tableManager';
-import { maintenanceType } from '@/database/tables/lists';
+import { maintenanceType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { sortValuesByName } from '@/utils/texts';
-import { isSameName } from '../forms/formOptions';
-import { pullChanges } from '../shared/pullChanges';
-import { pushPending } from '../shared/pushPending';
+import { isSameName } from '../forms/fieldOptions';
+import { createChangesPull } from '../shared/createChangesPull';
+import { createPush } from '../shared/createPush';
 import { toNamedRecordColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
@@ -15,14 +15,14 @@ export const MaintenanceTypeManager = createTableManager(maintenanceType);
 
 export const getMaintenanceType = async () => sortValuesByName(await MaintenanceTypeManager.all());
 
-export const pullMaintenanceTypes = pullChanges(
+export const pullMaintenanceTypes = createChangesPull(
   MaintenanceTypeManager,
   api.GET_MAINTENANCE_TYPES,
   toNamedRecordColumns,
 );
 
 export const maintenanceTypePush = {
-  push: pushPending({
+  push: createPush({
     name: 'new maintenance types',
     describe: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
     pending: () => MaintenanceTypeManager.pending(),

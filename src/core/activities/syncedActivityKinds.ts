@@ -4,7 +4,7 @@ import { breeding } from './kinds/breeding';
 import { calving } from './kinds/calving';
 import { castration } from './kinds/castration';
 import { deadAnimal } from './kinds/deadAnimal';
-import * as forms from './kinds/formKinds';
+import * as forms from './kinds/formActivityKinds';
 import { groupMovement } from './kinds/groupMovement';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { pastureMovement } from './kinds/pastureMovement';
@@ -12,7 +12,7 @@ import { pregnancyCheck } from './kinds/pregnancyCheck';
 import { promoteToBull, promoteToCow } from './kinds/promotionToBullOrCow';
 import { sale } from './kinds/sale';
 import { semenCollection } from './kinds/semenCollection';
-import { weaning, yearling } from './kinds/weaning';
+import { weaning, yearling } from './kinds/weaningAndYearlingWeighing';
 import { weightMeasurement } from './kinds/weightMeasurement';
 
 /** All kinds of activities that can be recorded, in the order in which lists show them. */

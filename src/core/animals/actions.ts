@@ -1,7 +1,7 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { createAsyncAction } from '@/store/asyncAction';
-import { asyncStorage_SaveKey } from '@/utils/storage';
-import type { AnimalForm } from './animalForm';
+import { asyncStorage_SaveKey } from '@/utils/settingsStorage';
+import type { AnimalFormValues } from './animalFormToRequest';
 import { addAnimalOnServer, deleteAnimalOnServer, updateAnimalOnServer } from './animalRequests';
 import {
   getActivitiesAlert,
@@ -16,7 +16,7 @@ import { AnimalManager } from './tableManager';
 
 export const addAnimal = createAsyncAction(
   'ADD_ANIMAL',
-  async (form: AnimalForm, idempotencyKey?: string) => {
+  async (form: AnimalFormValues, idempotencyKey?: string) => {
     const response = await addAnimalOnServer(form, idempotencyKey);
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
     return { ...response, animal: await AnimalManager.byServerId(response.result.id) };

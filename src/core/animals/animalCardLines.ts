@@ -1,5 +1,5 @@
 import { ownerShipIds } from '@/constants/animalPropertyIds';
-import type { FormEntry } from '@/database/tables/jsonTypes';
+import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType, Animal, Pasture } from '@/store/recordTypes';
@@ -45,9 +45,13 @@ type CardAnimal = Partial<Animal> & {
   weightDate?: number | null;
 };
 /** The ranch's units of weight and money. */
-export type Units = Readonly<Record<'WeightUnit' | 'CurrencyUnit', string>>;
+export type WeightAndCurrencyUnits = Readonly<Record<'WeightUnit' | 'CurrencyUnit', string>>;
 type CardValues = Record<string, unknown>;
-type Format = (value: never, units: Units, t: Translate) => { label?: string; value?: string };
+type Format = (
+  value: never,
+  units: WeightAndCurrencyUnits,
+  t: Translate,
+) => { label?: string; value?: string };
 
 const weights = [
   ['weight', 'WEIGHT', ({ weightDate }: CardAnimal) => weightDate],
@@ -99,7 +103,7 @@ const formats: Record<string, Format> = {
   },
 };
 
-function applyFormat(name: string, value: unknown, units: Units, t: Translate) {
+function applyFormat(name: string, value: unknown, units: WeightAndCurrencyUnits, t: Translate) {
   try {
     const format = Object.hasOwn(formats, name) ? formats[name] : undefined;
     if (!format) throw new Error(`Function '${name}' is not defined`);
@@ -132,7 +136,7 @@ const displayCodes = { list: ['1', '3', ''], dashboard: ['2', '3'] };
 export function getAnimalCardLines(
   animal: CardAnimal,
   type: Pick<ActivityType, 'smartCard'> | undefined,
-  units: Units,
+  units: WeightAndCurrencyUnits,
   t: Translate,
   place: keyof typeof displayCodes = 'list',
 ): AnimalCardLine[] {

@@ -4,7 +4,7 @@ import type { breedingMovement } from '@/database/tables/activities';
 import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import type { AnimalForm } from './animalForm';
+import type { AnimalFormValues } from './animalFormToRequest';
 
 /**
  * Converts a weight or price to the text of its form field. 0 means that no value is known, so the
@@ -14,7 +14,7 @@ const toFieldText = (value: number | null) => (value ? String(value) : null);
 const toDate = (value: DateValue) => (value ? parseDateValue(value) : null);
 
 /** Returns the initial values of the animal form, for a stored animal or for a new one. */
-export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalForm => ({
+export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalFormValues => ({
   VISUAL_ID: animal.visualId || '',
   EID: animal.eid || '',
   CATTLE_NAME: animal.name || '',
@@ -55,7 +55,7 @@ type BreedingValues = Pick<Row<typeof breedingMovement>, 'bull' | 'breedingMetho
  * Returns a calf's sire and conception type from the breeding of its dam. Leaves out values that
  * the breeding does not contain.
  */
-export function getCalfValuesFromBreeding(breeding: BreedingValues | undefined): AnimalForm {
+export function getCalfValuesFromBreeding(breeding: BreedingValues | undefined): AnimalFormValues {
   const [sire] = parseJsonOr<number[]>(breeding?.bull, []);
   const method = breeding?.breedingMethodId;
   return { ...(sire && { SIRE_ID: sire }), ...(method && { CONCEPTION_TYPE: method }) };
@@ -65,7 +65,7 @@ export function getCalfValuesFromBreeding(breeding: BreedingValues | undefined):
 export const getNewCalfFormValues = (
   dam: Pick<Animal, 'sv_id' | 'breedId' | 'pastureId'>,
   birth: { on: Date; owner: string },
-): AnimalForm => ({
+): AnimalFormValues => ({
   ...initialAnimalFormValues({
     animalTypeId: animalTypeIds.Calf,
     breedId: dam.breedId,

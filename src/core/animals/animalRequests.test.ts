@@ -1,7 +1,7 @@
 import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
-import type { AnimalForm } from './animalForm';
+import type { AnimalFormValues } from './animalFormToRequest';
 
 let backend: Backend;
 let phone: Phone;
@@ -34,7 +34,7 @@ const countAddRequests = (visualId: string) =>
       ({ path, body }) => path.endsWith('/animals/add') && JSON.stringify(body).includes(visualId),
     ).length;
 
-const heifer: AnimalForm = {
+const heifer: AnimalFormValues = {
   VISUAL_ID: 'NEW1',
   EID: '',
   TYPE: 4,
@@ -176,7 +176,7 @@ test('the groups of a cow are those of the latest form or activity', async () =>
 });
 
 /** The values of the animal form for a newborn calf. */
-const calf: AnimalForm = {
+const calf: AnimalFormValues = {
   EID: '982000',
   CATTLE_NAME: 'Daisy',
   NOTES: 'small',

@@ -1,22 +1,26 @@
 import { eq } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
-import { NoResponse, RequestError, requireSuccess } from '@/services/http/responseEnvelope';
+import {
+  NoResponseError,
+  RequestError,
+  requireSuccess,
+} from '@/services/http/responseEnvelopeAndErrors';
 import type { Animal } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeChanges';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManager';
-import { readModifyWrite } from '../shared/readModifyWrite';
+import { createPartialUpdater } from '../shared/createPartialUpdater';
 import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
-import { type AnimalForm, AnimalModel } from './animalForm';
+import { type AnimalFormValues, AnimalModel } from './animalFormToRequest';
 import { initialAnimalFormValues } from './animalFormValues';
 import { AnimalMapDTOTOModel } from './mapping';
 import { animalPush } from './push';
@@ -27,13 +31,13 @@ import { AnimalManager } from './tableManager';
  * Converts the animal form to a request. Pushes new list values first, because the request must
  * contain their server ids.
  */
-async function toRequestBody(form: AnimalForm): Promise<AnimalBody> {
+async function toRequestBody(form: AnimalFormValues): Promise<AnimalBody> {
   const { BREED, FINANCE_AGENT_ID } = form;
   const causes = form.DEATH_CAUSE ?? [];
   const localIds = [BREED, FINANCE_AGENT_ID, ...causes].filter(isLocalId);
   let serverIds = await findServerIds(localIds);
   if ([...serverIds.values()].includes(NO_SERVER_ID)) {
-    if ((await listValuePush.push()) === undefined) throw new NoResponse();
+    if ((await listValuePush.push()) === undefined) throw new NoResponseError();
     serverIds = await findServerIds(localIds);
   }
   const missingId = localIds.find((id) => !serverIds.get(id));
@@ -56,7 +60,7 @@ const storeRecord = (writer: Writer, record: AnimalRecord) => storeAnimals(write
  * Adds an animal on the server. A retry with the same idempotency key does not add the animal
  * twice.
  */
-export async function addAnimalOnServer(form: AnimalForm, idempotencyKey = newLocalId()) {
+export async function addAnimalOnServer(form: AnimalFormValues, idempotencyKey = newLocalId()) {
   const record = await toRequestBody(form);
   const send = (frontendBatchId: string) =>
     storeAcceptedChange(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
@@ -78,22 +82,22 @@ async function pushActivitiesOf(id: number): Promise<void> {
   // Activities can refer to new list values and new animals, so these are sent before the
   // activities.
   for (const { push } of [listValuePush, animalPush, ...kinds]) {
-    if ((await push()) === undefined) throw new NoResponse();
+    if ((await push()) === undefined) throw new NoResponseError();
   }
 }
 
-const toForm = (animal: Partial<Animal>): AnimalForm => ({
+const toForm = (animal: Partial<Animal>): AnimalFormValues => ({
   ...initialAnimalFormValues(animal),
   PICTURES: (animal.media ?? []).map(({ id }) => id),
 });
 
-const changeFields = readModifyWrite({
+const changeFields = createPartialUpdater({
   async fetch(id) {
     await pushActivitiesOf(id);
     const { result } = requireSuccess(await api.GET_ANIMAL_BY_ID({ id }));
     return toForm(AnimalMapDTOTOModel(result) as Animal);
   },
-  send: async (id, form: AnimalForm) =>
+  send: async (id, form: AnimalFormValues) =>
     storeAcceptedChange(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
 });
 
@@ -101,7 +105,7 @@ const changeFields = readModifyWrite({
  * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
  * Only fields that the user has changed in the form are changed on the server.
  */
-export function updateAnimalOnServer(id: number, form: AnimalForm, opened?: Animal) {
+export function updateAnimalOnServer(id: number, form: AnimalFormValues, opened?: Animal) {
   const before = opened && toForm(opened);
   return changeFields(id, before ? getChangedFields(before, form) : form, before);
 }

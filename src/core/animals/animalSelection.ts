@@ -18,7 +18,7 @@ export const isSelectingAnimals = ({ animal }: State) =>
  * Returns the selected animals with another animal added, or without this animal if it was already
  * selected.
  */
-export const toggleAnimal = (selected: Animal[], animal: Animal): Animal[] => {
+export const addOrRemoveAnimal = (selected: Animal[], animal: Animal): Animal[] => {
   const others = selected.filter((one) => !isSameAnimal(one, animal));
   if (others.length < selected.length) return others;
   return isAnimalSelectable(animal) ? [...selected, animal] : selected;
@@ -43,11 +43,12 @@ export const selectAllMatchingAnimals =
     dispatch(selectAnimals([...others, ...animals]));
   };
 
-export const toggleSelection = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
-  dispatch({
-    type: 'ASSERT_ANIMAL_LIST',
-    payload: toggleAnimal(getState().animal.selectedAnimalList, animal),
-  });
+export const toggleAnimalSelection =
+  (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
+    dispatch({
+      type: 'ASSERT_ANIMAL_LIST',
+      payload: addOrRemoveAnimal(getState().animal.selectedAnimalList, animal),
+    });
 
 /** Clears the selection of animals and keeps the other filters of the animal list. */
 export const clearAnimalSelection = () => (dispatch: Dispatch, getState: () => State) => {
@@ -58,7 +59,7 @@ export const clearAnimalSelection = () => (dispatch: Dispatch, getState: () => S
 };
 
 /** Clears the selection of animals and resets the animal list to its default filters. */
-export const resetHerdList = () => (dispatch: Dispatch) => {
+export const resetHerdSelectionAndFilters = () => (dispatch: Dispatch) => {
   dispatch({ type: 'RESET_ANIMAL_LIST' });
   dispatch({ type: 'ASSERT_FILTERS', payload: defaultFilters });
 };

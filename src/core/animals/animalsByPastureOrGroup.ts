@@ -1,6 +1,6 @@
 import { and, eq, or, sql } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import type { Animal } from '@/store/recordTypes';
 import { AnimalManager } from './tableManager';
 

@@ -1,16 +1,22 @@
 import { and, count, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
-import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activities';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
 import { statusIds } from '@/constants/animalPropertyIds';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
-import { animal } from '@/database/tables/ranch';
-import { calendarEntity, calendars } from '@/database/tables/schedule';
-import type { Animal, AnimalAlert, CalvingCow, DueActivity, HerdCount } from '@/store/recordTypes';
+import { animal } from '@/database/tables/animalsAndRanch';
+import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
+import type {
+  Animal,
+  AnimalAlert,
+  CowDueForCalving,
+  DueActivity,
+  HerdCount,
+} from '@/store/recordTypes';
 import { exactTodayDateHandler } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
-import { addLatestActivityColumns, selectLatestActivityColumns } from './latestActivities';
+import { addLatestActivityColumns, selectLatestActivityColumns } from './latestActivityColumns';
 import { AnimalManager } from './tableManager';
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
@@ -39,13 +45,13 @@ const findAnimalsOf = (plans: { animalId: number }[]) =>
   AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
 
 /** Returns the cows for which a calving is planned, with their last breeding and calving. */
-export async function getCalvingCows(): Promise<CalvingCow[]> {
+export async function getCalvingCows(): Promise<CowDueForCalving[]> {
   const plans = await selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
-    eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
+    eq(taskTypeDesc, String(ACTIVITY_TYPE_ID.calving)),
   );
   const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
-  const cows = await addLatestActivityColumns<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
+  const cows = await addLatestActivityColumns<Omit<CowDueForCalving, keyof Animal | 'dueDate'>>(
     await findAnimalsOf(plans),
     [
       selectLatestActivityColumns(breedingMovement, (row) => ({
@@ -91,7 +97,7 @@ const MAX_ALERTS = 5;
 const selectAlerts = (...conditions: SQL[]) =>
   selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
-    notInArray(taskTypeDesc, ['0', String(ACTIVITY_ID.calving)]),
+    notInArray(taskTypeDesc, ['0', String(ACTIVITY_TYPE_ID.calving)]),
     isDueByToday(),
     ...conditions,
   )

@@ -1,7 +1,7 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
 import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import type { Animal } from '@/store/recordTypes';
 import { AnimalManager } from './tableManager';
 

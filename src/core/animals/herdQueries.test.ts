@@ -1,8 +1,8 @@
 import type { NewRow } from '@/database/tableManager';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
-import { enums } from '@/database/tables/lists';
-import { type animal, pastures } from '@/database/tables/ranch';
-import { calendarEntity, calendars } from '@/database/tables/schedule';
+import { type animal, pastures } from '@/database/tables/animalsAndRanch';
+import { enums } from '@/database/tables/listsAndForms';
+import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
 import type { AnimalFilters } from '@/store/listFilters';
 import { type Phone, startPhone } from '../../../tests/helpers/phone';
 

@@ -15,16 +15,16 @@ import {
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { animalTypeIds, genderIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
-import { enums } from '@/database/tables/lists';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
+import { enums } from '@/database/tables/listsAndForms';
 import type { AnimalFilters, ServerOrLocalId } from '@/store/listFilters';
 import type { Animal, AnimalListItem } from '@/store/recordTypes';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { PastureManager } from '../pastures/tableManager';
 import { getServerIdSql } from '../shared/serverIds';
-import { getHerdListDetails } from './herdListDetails';
-import { addLatestActivityColumns } from './latestActivities';
+import { getHerdListActivityColumns } from './herdListActivityColumns';
+import { addLatestActivityColumns } from './latestActivityColumns';
 import { AnimalManager } from './tableManager';
 
 const HERD_PAGE = 30;
@@ -142,7 +142,7 @@ export async function getHerdPage(
     PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId)),
     addLatestActivityColumns<Partial<AnimalListItem>>(
       animals,
-      getHerdListDetails(filters.ACTIVITY_TABLE_NAME),
+      getHerdListActivityColumns(filters.ACTIVITY_TABLE_NAME),
     ),
   ]);
   return rows.map((row) => ({

@@ -1,7 +1,7 @@
 import { getColumnDefault } from '@/database/tableDefinitionSql';
 import type { NewRow, Row } from '@/database/tableManager';
-import type { IdAndName } from '@/database/tables/jsonTypes';
-import { animal, animalFields } from '@/database/tables/ranch';
+import { animal, animalColumnsFromServer } from '@/database/tables/animalsAndRanch';
+import type { IdAndName } from '@/database/tables/jsonColumnTypes';
 import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
 import { type DateValue, getDate, getOnlyDate, parseServerTime } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
@@ -12,7 +12,7 @@ type OptionalText = string | null | undefined;
 const toTimestamp = (text: OptionalText) => (text ? parseServerTime(text).getTime() : Date.now());
 const toNoon = (text: OptionalText) => (text ? getDate(text).getTime() : null);
 
-const fieldNames = typedKeys(animalFields);
+const fieldNames = typedKeys(animalColumnsFromServer);
 const emptyFields = Object.fromEntries(
   fieldNames.map((name) => [name, getColumnDefault(animal[name])]),
 );

@@ -3,11 +3,11 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Writer } from '@/database/database';
 import { tables } from '@/database/schema';
 import type { Row } from '@/database/tableManager';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
-import { pushPending } from '../shared/pushPending';
+import { createPush } from '../shared/createPush';
 import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
 import { AnimalManager } from './tableManager';
@@ -63,7 +63,7 @@ async function resolveLocalReferences({ namedHere }: Row<typeof animal>) {
 
 /** Pushes the animals that were added on this device, such as new calves. */
 export const animalPush = {
-  push: pushPending({
+  push: createPush({
     name: 'animals',
     describe: ({ visualId }) => ({ what: 'ANIMAL', which: [visualId ?? ''] }),
     pending: () => AnimalManager.pending(),

@@ -2,8 +2,8 @@ import { database } from '@/database/database';
 import { device } from '@/platform/device';
 import type { DashboardPart } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
+import { createAsyncQueue } from '@/utils/asyncQueue';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
-import { createTaskQueue } from '@/utils/taskQueue';
 import { typedKeys } from '@/utils/typedKeys';
 import { getDashboardLatestActivities } from '../activities/actions';
 import {
@@ -32,7 +32,7 @@ const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown
 };
 const partNames = typedKeys(parts);
 
-const refreshQueue = createTaskQueue();
+const refreshQueue = createAsyncQueue();
 
 /**
  * Reads all data of the dashboard from the local database. Does nothing if the database, the day

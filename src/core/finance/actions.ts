@@ -3,11 +3,11 @@ import { database } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/recordTypes';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { addFinanceRecord, getCurrentTimestamps } from './addFinanceRecord';
+import { addFinanceRecord, getTimestampsOfNewRow } from './addFinanceRecord';
 import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
 import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
@@ -30,7 +30,7 @@ export const addFinanceDetail = createAsyncAction(
       financeType: getFinanceTypeName(financeTypeId),
     };
     const [added] = await database.write((writer) =>
-      FinanceDetailManager.insert(writer, [{ ...row, ...getCurrentTimestamps() }]),
+      FinanceDetailManager.insert(writer, [{ ...row, ...getTimestampsOfNewRow() }]),
     );
     return added;
   },

@@ -3,21 +3,21 @@ import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelope';
+import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { FinanceBody } from '@/services/ranchApiTypes';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { Finance } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
-import { getPreference } from '../preferences/storedPreferences';
-import { pushInSequence, pushPending } from '../shared/pushPending';
+import { getPreferenceValue } from '../preferences/storedPreferences';
+import { createPush, createPushSequence } from '../shared/createPush';
 import { toCommonColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { findFinanceAgentServerId } from './financeAgents';
 import { toFinanceDetailRow } from './mapping';
-import { FinanceDetailManager, FinanceManager, isUnsentFinance } from './tableManagers';
+import { FinanceDetailManager, FinanceManager, unsentFinanceCondition } from './tableManagers';
+import { findFinanceAgentServerId } from './vendorAndCustomerIds';
 
-const pushCategories = pushPending({
+const pushCategories = createPush({
   name: 'finance categories',
   describe: ({ financeType, description }) => ({ what: financeType, which: [description] }),
   pending: () => FinanceDetailManager.pending(),
@@ -44,9 +44,9 @@ const pushCategories = pushPending({
  * have them yet.
  */
 const getCurrencyId = () =>
-  getPreference('CurrencyUnit').catch(async () => {
+  getPreferenceValue('CurrencyUnit').catch(async () => {
     await pullPreferences();
-    return getPreference('CurrencyUnit');
+    return getPreferenceValue('CurrencyUnit');
   });
 
 const toRequestBody = async (row: Finance): Promise<FinanceBody> => ({
@@ -64,7 +64,7 @@ const toRequestBody = async (row: Finance): Promise<FinanceBody> => ({
 
 async function send({ id }: Finance) {
   const stillSignedIn = createSessionGuard();
-  const row = await FinanceManager.first(and(eq(finance.id, id), isUnsentFinance));
+  const row = await FinanceManager.first(and(eq(finance.id, id), unsentFinanceCondition));
   // The finance record need not be sent any more: a pull has set its server id, or the user has
   // deleted it.
   if (!row) return async () => {};
@@ -104,13 +104,13 @@ async function send({ id }: Finance) {
   }
 }
 
-const pushRecords = pushPending({
+const pushRecords = createPush({
   name: 'finance records',
   describe: ({ financeType, financeDetail, amount }) => ({
     what: financeType,
     which: [financeDetail, String(amount)],
   }),
-  pending: () => FinanceManager.where(isUnsentFinance),
+  pending: () => FinanceManager.where(unsentFinanceCondition),
   send,
 });
 
@@ -119,9 +119,12 @@ const pushRecords = pushPending({
  * list values.
  */
 export const financePush = {
-  push: pushInSequence(pushCategories, pushRecords),
+  push: createPushSequence(pushCategories, pushRecords),
   unsent: async () =>
     (
-      await Promise.all([FinanceDetailManager.pending(), FinanceManager.where(isUnsentFinance)])
+      await Promise.all([
+        FinanceDetailManager.pending(),
+        FinanceManager.where(unsentFinanceCondition),
+      ])
     ).flat(),
 };

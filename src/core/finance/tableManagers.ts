@@ -10,7 +10,7 @@ const hasNoServerId = eq(finance.sv_id, NO_SERVER_ID);
  * Matches finance records that must be sent to the server. Deleted records are included only if the
  * server may have stored them although its response was lost.
  */
-export const isUnsentFinance = and(
+export const unsentFinanceCondition = and(
   hasNoServerId,
   or(eq(finance.isDeleted, false), eq(finance.isUnanswered, true)),
 );

@@ -1,14 +1,14 @@
 import { eq } from 'drizzle-orm';
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import { database } from '@/database/database';
-import type { FormField, FormOption } from '@/database/tables/jsonTypes';
-import { forms } from '@/database/tables/lists';
+import type { FormField, FormOption } from '@/database/tables/jsonColumnTypes';
+import { forms } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
 import { addNewCommonEnum } from '../lists/actions';
 import { getEnumData } from '../lists/listValues';
-import { isSameName, mapFormOptions, refreshAddedFormOptions } from './formOptions';
+import { isSameName, mapFieldOptions, refreshAddedFormOptions } from './fieldOptions';
 import { FormManager } from './tableManager';
 
 async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
@@ -34,7 +34,7 @@ const storeOption = createAsyncAction(
     await database.write(async (writer) => {
       const stored = await FormManager.byLocalId(form.id, writer);
       if (!stored) throw new Error('The form is no longer on this phone');
-      const groups = mapFormOptions(stored.forms ?? [], (options, key) =>
+      const groups = mapFieldOptions(stored.forms ?? [], (options, key) =>
         key === dataKey ? [...options, added] : options,
       );
       await FormManager.updateWhere(writer, eq(forms.id, form.id), { forms: groups });

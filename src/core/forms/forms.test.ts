@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
-import type { FormField } from '@/database/tables/jsonTypes';
-import { forms } from '@/database/tables/lists';
+import type { FormField } from '@/database/tables/jsonColumnTypes';
+import { forms } from '@/database/tables/listsAndForms';
 import type { FormDefinition, ListValue } from '@/store/recordTypes';
 import { ACTIVITY_FORMS } from '../../../backend/catalogue/activityForms';
 import { type Backend, startBackend } from '../../../backend/server';

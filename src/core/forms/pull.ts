@@ -4,7 +4,7 @@ import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { mergeAddedFormOptions } from './formOptions';
+import { mergeAddedFormOptions } from './fieldOptions';
 import { FormManager } from './tableManager';
 
 /**

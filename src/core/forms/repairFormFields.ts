@@ -1,4 +1,4 @@
-import type { FormField } from '@/database/tables/jsonTypes';
+import type { FormField } from '@/database/tables/jsonColumnTypes';
 
 /**
  * Returns the objects that a list contains. A value that is not a list is treated as an empty list.

@@ -1,10 +1,10 @@
-import { cattleGroups } from '@/database/tables/ranch';
+import { cattleGroups } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
 import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
-import { pullChanges } from '../shared/pullChanges';
+import { createChangesPull } from '../shared/createChangesPull';
+import { createOnlineEditableList } from '../shared/onlineEditableList';
 import { toNamedRecordColumns } from '../shared/recordColumns';
-import { createServerOwnedList } from '../shared/serverOwnedList';
 import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { GroupManager } from './tableManager';
 
@@ -13,11 +13,11 @@ const toGroupRow = (record: GroupRecord) => ({
   isDeleted: record.isDeleted,
 });
 
-export const groupList = createServerOwnedList({
+export const groupList = createOnlineEditableList({
   manager: GroupManager,
   name: cattleGroups.name,
   toRow: toGroupRow,
-  pull: pullChanges(GroupManager, api.CATTLE_GROUPS, toGroupRow),
+  pull: createChangesPull(GroupManager, api.CATTLE_GROUPS, toGroupRow),
   toForm: ({ name, description }): GroupBody => ({ name, description }),
   change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
 });

@@ -1,5 +1,5 @@
 import { sql } from 'drizzle-orm';
-import { cattleGroups } from '@/database/tables/ranch';
+import { cattleGroups } from '@/database/tables/animalsAndRanch';
 import { createTableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
 /**

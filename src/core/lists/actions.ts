@@ -1,9 +1,9 @@
 import { eq } from 'drizzle-orm';
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import { database } from '@/database/database';
-import { enums } from '@/database/tables/lists';
+import { enums } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/recordTypes';
 import { toNamedRecordColumns } from '../shared/recordColumns';

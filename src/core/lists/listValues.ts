@@ -1,7 +1,7 @@
 import { eq, inArray } from 'drizzle-orm';
-import { GENERAL_ENUM, type ListKind } from '@/constants/listKinds';
+import { GENERAL_ENUM, type ListKind } from '@/constants/choiceListKinds';
 import { and } from '@/database/sqlConditions';
-import { enums } from '@/database/tables/lists';
+import { enums } from '@/database/tables/listsAndForms';
 import type { ListValue } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 import { sortValuesByName } from '@/utils/texts';

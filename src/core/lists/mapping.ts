@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchApiTypes';
 import { toNamedRecordColumns } from '../shared/recordColumns';
 

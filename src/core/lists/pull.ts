@@ -1,6 +1,6 @@
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import { createTableManager } from '@/database/tableManager';
-import { earTagColor, ranch } from '@/database/tables/ranch';
+import { earTagColor, ranch } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { toNamedRecordColumns } from '../shared/recordColumns';

@@ -1,15 +1,15 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import type { Writer } from '@/database/database';
 import { and, or } from '@/database/sqlConditions';
-import { enums } from '@/database/tables/lists';
+import { enums } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
-import { OutcomeUnknown, requireSuccess } from '@/services/http/responseEnvelope';
+import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/recordTypes';
 import { replaceListValueId } from '../activities/syncedActivityKinds';
-import { replaceFinanceAgentId } from '../finance/financeAgents';
-import { pushInSequence, pushPending } from '../shared/pushPending';
+import { replaceFinanceAgentId } from '../finance/vendorAndCustomerIds';
+import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { toListValueRequest, toListValueRow } from './mapping';
 import { pullListValues } from './pull';
@@ -36,7 +36,7 @@ const createChangePush = (
   condition: SQL,
   send: (row: ListValue) => Promise<unknown>,
 ) =>
-  pushPending({
+  createPush({
     name,
     describe: describeValue,
     pending: () => ListValueManager.where(and(hasChanges, hasServerId, condition)),
@@ -94,7 +94,7 @@ async function storeResponse(
   await ListValueManager.updateEach(writer, [{ ...row, id }]);
 }
 
-const additions = pushPending({
+const additions = createPush({
   name: 'new list values',
   describe: describeValue,
   pending: () => ListValueManager.pending(),
@@ -110,7 +110,7 @@ const additions = pushPending({
       }),
     );
     const found = result?.[0]?.enumValues?.[0];
-    if (!found) throw new OutcomeUnknown('The response contains no list value');
+    if (!found) throw new OutcomeUnknownError('The response contains no list value');
     return (writer) => storeResponse(writer, row, found);
   },
 });
@@ -121,6 +121,6 @@ export const listValuePush = {
    * previous name of another one. A value that was added and deleted before it was sent is still
    * added, because other records refer to it. The second run of `deletions` then deletes it.
    */
-  push: pushInSequence(deletions, renames, additions, deletions),
+  push: createPushSequence(deletions, renames, additions, deletions),
   unsent: () => ListValueManager.where(or(hasChanges, eq(enums.sv_id, NO_SERVER_ID))),
 };

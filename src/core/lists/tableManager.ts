@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { enums } from '@/database/tables/lists';
+import { enums } from '@/database/tables/listsAndForms';
 
 /** The values of all lists. Values of different lists can have the same server id. */
 export const ListValueManager = createTableManager(enums, {

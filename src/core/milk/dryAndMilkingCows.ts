@@ -1,6 +1,6 @@
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIds';
 import { database } from '@/database/database';
-import type { DryCow, MilkingTime } from '@/store/recordTypes';
+import type { CowsToMilkInHour, DryCow } from '@/store/recordTypes';
 
 /**
  * Returns SQL for the expected calving date, moved by `shift`. Because of `floor`, two months
@@ -41,7 +41,7 @@ export const getDryCows = (now = Date.now()) =>
  * must be milked twelve hours after its last milking.
  */
 export const getNextMilkingTimes = () =>
-  database.records<MilkingTime>(
+  database.records<CowsToMilkInHour>(
     `WITH due AS (
        SELECT animalId, max(activityCreatedOn) / 1000 + 12 * 3600 AS time
        FROM milkingSession WHERE animalId <> 0 GROUP BY animalId

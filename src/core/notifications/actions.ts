@@ -1,9 +1,9 @@
 import { eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { database } from '@/database/database';
-import { notification } from '@/database/tables/schedule';
+import { notification } from '@/database/tables/tasksAndNotifications';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Notification } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
@@ -29,7 +29,7 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
  * animals. It is looked up because a push notification contains only the activity type and the
  * server ids of the animals.
  */
-export async function findNotificationId(
+export async function findOpenNotificationId(
   activityTypeId: number,
   animalServerIds: ReadonlySet<number>,
 ) {

@@ -1,15 +1,15 @@
 import { eq } from 'drizzle-orm';
 import { and } from '@/database/sqlConditions';
-import { notification } from '@/database/tables/schedule';
+import { notification } from '@/database/tables/tasksAndNotifications';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
-import { pushPending } from '../shared/pushPending';
-import { isUnsentNotification, NotificationManager } from './tableManager';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import { createPush } from '../shared/createPush';
+import { NotificationManager, unsentNotificationCondition } from './tableManager';
 
-const unsent = () => NotificationManager.where(isUnsentNotification);
+const unsent = () => NotificationManager.where(unsentNotificationCondition);
 
 export const notificationPush = {
-  push: pushPending({
+  push: createPush({
     name: 'notifications',
     describe: ({ taskName }) => ({ what: 'NOTIFICATION', which: [taskName] }),
     pending: unsent,

@@ -1,13 +1,13 @@
 import { eq, inArray } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { createTableManager } from '@/database/tableManager';
-import { notification } from '@/database/tables/schedule';
+import { notification } from '@/database/tables/tasksAndNotifications';
 
 /** Matches notifications that were changed on this device and whose changes were not sent yet. */
-export const isUnsentNotification = eq(notification.updated, 1);
+export const unsentNotificationCondition = eq(notification.updated, 1);
 
 export const NotificationManager = createTableManager(notification, {
-  pendingChange: isUnsentNotification,
+  pendingChange: unsentNotificationCondition,
 });
 
 export const deleteNotificationsOfTasks = (writer: Writer, taskServerIds: number[]) =>

@@ -1,4 +1,4 @@
-import { pastures } from '@/database/tables/ranch';
+import { pastures } from '@/database/tables/animalsAndRanch';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { PastureBody } from '@/services/ranchApiTypes';
@@ -8,11 +8,11 @@ import type { Dispatch, State } from '@/store/store';
 import { getChangedFields } from '@/utils/mergeChanges';
 import { addFinanceRecord } from '../finance/addFinanceRecord';
 import type { NewFinanceRecord } from '../finance/mapping';
-import { createServerOwnedList } from '../shared/serverOwnedList';
+import { createOnlineEditableList } from '../shared/onlineEditableList';
 import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { AcceptedChangeNotStored } from '../shared/storeAcceptedChange';
+import { createFinanceRecordOfPasture } from './financeRecordOfPasture';
 import { pastureDtoToModel } from './mapping';
-import { createFinanceRecordOfPasture } from './pastureFinance';
 import { pullPastures } from './pull';
 import { PastureManager } from './tableManager';
 
@@ -20,7 +20,7 @@ import { PastureManager } from './tableManager';
  * The values of a pasture form. When a user sets up a new ranch, the form only asks for the
  * pasture's name.
  */
-export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
+export type PastureToSave = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
   Partial<Pick<PastureBody, 'description' | 'acres'>> & {
     /**
      * The income or expense that results from the pasture's rent or price. It is stored in the same
@@ -35,7 +35,7 @@ export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendB
  */
 const UPDATE_BATCH_ID = '123123';
 
-const toPastureForm = (pasture: Pasture): PastureForm => ({
+const toPastureForm = (pasture: Pasture): PastureToSave => ({
   name: pasture.name ?? '',
   description: pasture.description ?? '',
   ranchId: Number(pasture.ranch_id) || undefined,
@@ -49,7 +49,7 @@ const toPastureForm = (pasture: Pasture): PastureForm => ({
   polygon: pasture.polygon,
 });
 
-export const pastureList = createServerOwnedList({
+export const pastureList = createOnlineEditableList({
   manager: PastureManager,
   name: pastures.name,
   toRow: pastureDtoToModel,
@@ -60,7 +60,7 @@ export const pastureList = createServerOwnedList({
   alsoStore: async (writer, { money }) => money && addFinanceRecord(writer, money),
 });
 
-const toPastureBody = ({ money, ...form }: PastureForm): PastureBody => ({
+const toPastureBody = ({ money, ...form }: PastureToSave): PastureBody => ({
   description: '',
   ...form,
   acres: form.acres || null,
@@ -73,7 +73,7 @@ export const getPastures = showListThenRefresh(pastureList, 'GET_PASTURES', (pas
 
 export const addPasture = createAsyncAction(
   'ADD_PASTURE',
-  pastureList.createAddFunction((form: PastureForm, frontendBatchId) =>
+  pastureList.createAddFunction((form: PastureToSave, frontendBatchId) =>
     api.ADD_PASTURE({ ...toPastureBody(form), frontendBatchId }),
   ),
   { success: (addnewPasture) => ({ addnewPasture }) },
@@ -81,7 +81,7 @@ export const addPasture = createAsyncAction(
 
 export const updatePasture = createAsyncAction(
   'UPDATE_PASTURE',
-  (serverId: number, changes: Partial<PastureForm>) => pastureList.change(serverId, changes),
+  (serverId: number, changes: Partial<PastureToSave>) => pastureList.change(serverId, changes),
   { success: (updatepastures) => ({ updatepastures }) },
 );
 
@@ -90,7 +90,7 @@ export const updatePasture = createAsyncAction(
  * adds a finance record if the pasture's rent or price is new.
  */
 export const savePasture =
-  (form: Partial<PastureForm>, before?: Pasture, idempotencyKey?: string) =>
+  (form: Partial<PastureToSave>, before?: Pasture, idempotencyKey?: string) =>
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
     const money = createFinanceRecordOfPasture({ ...before, ...form }, before, userInfo?.fullName);

@@ -1,6 +1,6 @@
 import { api } from '@/services/api';
-import { pullChanges } from '../shared/pullChanges';
+import { createChangesPull } from '../shared/createChangesPull';
 import { pastureDtoToModel } from './mapping';
 import { PastureManager } from './tableManager';
 
-export const pullPastures = pullChanges(PastureManager, api.PASTURES, pastureDtoToModel);
+export const pullPastures = createChangesPull(PastureManager, api.PASTURES, pastureDtoToModel);

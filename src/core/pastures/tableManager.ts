@@ -1,5 +1,5 @@
 import { sql } from 'drizzle-orm';
-import { pastures } from '@/database/tables/ranch';
+import { pastures } from '@/database/tables/animalsAndRanch';
 import { createTableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
 export const PastureManager = createTableManagerWithNameCopies(

@@ -1,15 +1,15 @@
 import { database } from '@/database/database';
-import type { Preference } from '@/database/tables/jsonTypes';
+import type { Preference } from '@/database/tables/jsonColumnTypes';
 import { isOnline } from '@/services/http/httpClient';
-import { NoResponse } from '@/services/http/responseEnvelope';
+import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
 import { sendPreferences } from './push';
 import {
-  applyPreferences,
-  getPendingPreferences,
   getPreferenceKeys,
+  getUnsentPreferences,
+  mergePreferences,
   RanchPreferences,
 } from './storedPreferences';
 
@@ -24,9 +24,9 @@ const storePreferences = createAsyncAction('UPDATE_USER_PREFERENCES', (chosen: P
       ({ fieldKey, fieldValue }) =>
         stored.find((preference) => preference.fieldKey === fieldKey)?.fieldValue !== fieldValue,
     );
-    const pendingKeys = before?.updated ? getPreferenceKeys(getPendingPreferences(before)) : [];
+    const pendingKeys = before?.updated ? getPreferenceKeys(getUnsentPreferences(before)) : [];
     await RanchPreferences.set(writer, {
-      userPreferences: stored.length > 0 ? applyPreferences(stored, changed) : chosen,
+      userPreferences: stored.length > 0 ? mergePreferences(stored, changed) : chosen,
       updated: pendingKeys.length + changed.length > 0,
       changedKeys: [...new Set([...pendingKeys, ...getPreferenceKeys(changed)])],
     });
@@ -43,7 +43,7 @@ const MAX_WAIT_MS = 2000;
 async function sendIfOnline() {
   if (!(await isOnline())) return;
   await sendPreferences().catch((error) => {
-    if (!(error instanceof NoResponse)) throw error;
+    if (!(error instanceof NoResponseError)) throw error;
   });
 }
 

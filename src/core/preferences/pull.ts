@@ -1,8 +1,8 @@
 import { eq } from 'drizzle-orm';
-import { userPreferences } from '@/database/tables/account';
+import { userPreferences } from '@/database/tables/accountAndSync';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { applyPreferences, getPendingPreferences, RanchPreferences } from './storedPreferences';
+import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedPreferences';
 
 /**
  * Pulls all preferences of the ranch each time. They have no watermark, because the server's sync
@@ -23,7 +23,7 @@ export async function pullPreferences(): Promise<void> {
     // the row by its id.
     await writer
       .update(userPreferences)
-      .set({ userPreferences: applyPreferences(pulled, getPendingPreferences(row)) })
+      .set({ userPreferences: mergePreferences(pulled, getUnsentPreferences(row)) })
       .where(eq(userPreferences.id, row.id));
   });
 }

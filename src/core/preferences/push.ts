@@ -1,12 +1,12 @@
 import { eq } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { userPreferences } from '@/database/tables/account';
+import { userPreferences } from '@/database/tables/accountAndSync';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { pushPending } from '../shared/pushPending';
+import { createPush } from '../shared/createPush';
 import { shareNextRun } from '../shared/singleFlight';
-import { applyPreferences, getPendingPreferences, RanchPreferences } from './storedPreferences';
+import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedPreferences';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();
@@ -22,7 +22,7 @@ export const sendPreferences = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
   for (const row of await unsent()) {
     const { result: current } = requireSuccess(await api.GET_RANCH_PREFERENCES());
-    const list = applyPreferences(current, getPendingPreferences(row));
+    const list = mergePreferences(current, getUnsentPreferences(row));
     requireSuccess(
       await api.UPDATE_RANCE_PREFERENCES(
         list.map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue })),
@@ -41,7 +41,7 @@ export const sendPreferences = shareNextRun(async (): Promise<void> => {
 });
 
 export const preferencePush = {
-  push: pushPending({
+  push: createPush({
     name: 'preferences',
     describe: () => ({ what: 'PREFERENCES', which: [] }),
     pending: unsent,

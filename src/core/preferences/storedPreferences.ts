@@ -1,7 +1,7 @@
-import { createSingleRowTableManager } from '@/database/singleRowTable';
+import { createSingleRowTableManager } from '@/database/singleRowTableManager';
 import type { Row } from '@/database/tableManager';
-import { userPreferences } from '@/database/tables/account';
-import type { Preference } from '@/database/tables/jsonTypes';
+import { userPreferences } from '@/database/tables/accountAndSync';
+import type { Preference } from '@/database/tables/jsonColumnTypes';
 
 /** The preferences of the ranch, such as its units and its currency. */
 export const RanchPreferences = createSingleRowTableManager(userPreferences);
@@ -10,7 +10,7 @@ export const getPreferenceKeys = (preferences: Preference[]) =>
   preferences.map(({ fieldKey }) => fieldKey);
 
 /** Returns the preferences, with new values for those that `chosen` contains. */
-export function applyPreferences(preferences: Preference[], chosen: Preference[]): Preference[] {
+export function mergePreferences(preferences: Preference[], chosen: Preference[]): Preference[] {
   const values = new Map(chosen.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]));
   return preferences.map((preference) => ({
     ...preference,
@@ -19,14 +19,14 @@ export function applyPreferences(preferences: Preference[], chosen: Preference[]
 }
 
 /** Returns the preferences that were changed on this device and not sent yet. */
-export const getPendingPreferences = ({
+export const getUnsentPreferences = ({
   userPreferences: all,
   changedKeys,
 }: Row<typeof userPreferences>) =>
   (all ?? []).filter(({ fieldKey }) => !changedKeys || changedKeys.includes(fieldKey));
 
 /** Returns the value of a preference. For units and the currency, the value is an id. */
-export async function getPreference(key: string): Promise<string> {
+export async function getPreferenceValue(key: string): Promise<string> {
   const row = await RanchPreferences.get();
   const chosen = row?.userPreferences?.find(({ fieldKey }) => fieldKey === key);
   if (!chosen) throw new Error(`The ranch has no ${key}`);

@@ -1,5 +1,5 @@
-import { createSingleRowTableManager } from '@/database/singleRowTable';
-import { activitiesReport, cattleReport } from '@/database/tables/account';
+import { createSingleRowTableManager } from '@/database/singleRowTableManager';
+import { activitiesReport, cattleReport } from '@/database/tables/accountAndSync';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 

@@ -1,9 +1,9 @@
 import { appendValueToEvent, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { saveFile } from '@/platform/saveFile';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { api } from '@/services/api';
 import { createFileRequest } from '@/services/http/httpClient';
-import { RequestError, requireSuccess } from '@/services/http/responseEnvelope';
+import { RequestError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 
 /** A report that the user can download. `name` is the translated name that the user sees. */
 export interface Report {

@@ -1,11 +1,11 @@
 import { device } from '@/platform/device';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { ProfileBody } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import { getAvailableLanguages } from '@/store/availableLanguages';
 import { store } from '@/store/store';
-import { readModifyWrite } from '../shared/readModifyWrite';
+import { createPartialUpdater } from '../shared/createPartialUpdater';
 
 /** Asks the server to send an e-mail with a link for setting a new password. */
 export const forgotPassword = createAsyncAction('FORGOT_PASSWORD', async (email: string) => {
@@ -48,7 +48,7 @@ const PLATFORM_TYPE = { android: 401, ios: 402 };
 export const fetchUser = async () =>
   requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
 
-const changeProfile = readModifyWrite({
+const changeProfile = createPartialUpdater({
   async fetch(userId): Promise<ProfileBody> {
     const { fullName, languageLocale, ...user } = (await fetchUser()).result;
     const state = store.getState();

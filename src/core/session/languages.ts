@@ -1,7 +1,7 @@
-import type { User } from '@/database/tables/jsonTypes';
+import type { User } from '@/database/tables/jsonColumnTypes';
 import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import { getAvailableLanguages } from '@/store/availableLanguages';
 import type { Language } from '@/store/recordTypes';

@@ -8,21 +8,25 @@ import type {
   WorkerSignUpRequest,
 } from '@/services/apiTypes';
 import { AccessToken, isOnline } from '@/services/http/httpClient';
-import { type Envelope, RequestError, requireSuccess } from '@/services/http/responseEnvelope';
+import {
+  type Envelope,
+  RequestError,
+  requireSuccess,
+} from '@/services/http/responseEnvelopeAndErrors';
 import type { Dispatch, State } from '@/store/store';
 import {
   type ConfirmRecordDeletion,
-  type SessionOptions,
+  type SessionStartOptions,
   setLoginData,
   waitForSignOut,
-} from './session';
+} from './startAndEndSession';
 
 /** Sends a sign-in or sign-up request and starts the session that the server grants. */
 const startSession =
   (
     operation: 'LOGIN' | 'SIGNUP',
     request: () => Promise<Envelope<SignInResponse>>,
-    options: SessionOptions,
+    options: SessionStartOptions,
   ) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     await waitForSignOut();

@@ -1,7 +1,7 @@
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import type { Dispatch, State } from '@/store/store';
-import { logout } from './session';
+import { logout } from './startAndEndSession';
 
 /**
  * Signs out and deletes the user's records. `clearRecords` can delete them in another way than the
@@ -16,7 +16,7 @@ export const signOut = (clearRecords?: () => Promise<unknown>) => async (dispatc
  * Signs out because the user has asked for it. If this fails and the user is still signed in, shows
  * an alert.
  */
-export const signOutOnRequest = () => async (dispatch: Dispatch, getState: () => State) => {
+export const signOutOnUserRequest = () => async (dispatch: Dispatch, getState: () => State) => {
   try {
     await dispatch(signOut());
   } catch (error) {

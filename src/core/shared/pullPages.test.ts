@@ -1,7 +1,7 @@
 import { database } from '@/database/database';
 import type { PageQuery } from '@/services/apiTypes';
 import { createSeededRandom } from '../../../backend/demo/seededRandom';
-import type { ChangedRecord } from './pageReader';
+import type { ChangedRecord } from './pagedListReader';
 import { pullPages } from './pullPages';
 
 const HERD = 1000;

@@ -1,12 +1,12 @@
 import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
 import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
 import { database, type Writer } from '@/database/database';
-import { type Watermark, watermarks } from '@/database/watermarks';
+import { type Watermark, watermarks } from '@/database/pullWatermarks';
 import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
-import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { type ChangedRecord, createPageReader } from './pageReader';
-import { getModifiedSinceParameters } from './pullChanges';
+import { getModifiedSinceParameters } from './createChangesPull';
+import { type ChangedRecord, createPagedListReader } from './pagedListReader';
 
 interface Options<Result, Item> {
   /** The key under which the watermark of this pull is stored. */
@@ -51,7 +51,7 @@ export async function pullPages<Result, Item extends ChangedRecord>(
   let watermark = since?.text;
   let serverTime: string | undefined;
   const toParameters = options.watermarkIsServerTime ? getModifiedSinceParameters : modifiedAfter;
-  const nextPage = createPageReader(
+  const nextPage = createPagedListReader(
     async (page, from) => {
       const { result, currentUtcDateTime } = requireSuccess(
         await options.request({ ...toParameters(from), ...page }),

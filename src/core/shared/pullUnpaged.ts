@@ -1,6 +1,6 @@
 import { database, type Writer } from '@/database/database';
-import { watermarks } from '@/database/watermarks';
-import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { watermarks } from '@/database/pullWatermarks';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 

@@ -1,7 +1,7 @@
 import { sql } from 'drizzle-orm';
 import { createTableManager, type SyncedTable } from '@/database/tableManager';
-import { enums, maintenanceType } from '@/database/tables/lists';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
+import { enums, maintenanceType } from '@/database/tables/listsAndForms';
 import { isInteger } from '@/utils/numbers';
 
 const animals = createTableManager(animal);

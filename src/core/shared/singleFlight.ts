@@ -1,4 +1,4 @@
-import { createTaskQueue } from '@/utils/taskQueue';
+import { createAsyncQueue } from '@/utils/asyncQueue';
 
 /**
  * Returns a function that never runs `work` twice at the same time: calls made while `work` is
@@ -22,7 +22,7 @@ export function singleFlight<Arguments extends unknown[], Result>(
  * must see the data that was stored just before the call.
  */
 export function shareNextRun<Result>(work: () => Promise<Result>) {
-  const queue = createTaskQueue();
+  const queue = createAsyncQueue();
   let next: Promise<Result> | undefined;
   return (): Promise<Result> => {
     next ??= queue(() => {

@@ -1,11 +1,11 @@
 import { database, type Writer } from '@/database/database';
 import { t } from '@/localization/i18n';
-import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 
 /** Thrown if the server has accepted a change, but the local database could not store it. */
 export class AcceptedChangeNotStored extends Error {
-  name = 'NotStored';
+  name = 'AcceptedChangeNotStored';
   constructor(message = t('SENT_NOT_STORED')) {
     super(message);
   }

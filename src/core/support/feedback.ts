@@ -1,7 +1,7 @@
 import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { appendFormFile, type FormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 
 interface Feedback {

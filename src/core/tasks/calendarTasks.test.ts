@@ -1,6 +1,11 @@
 import { device } from '@/platform/device';
 import type { Task } from '@/store/recordTypes';
-import { getMonthGrid, getTaskColor, getTasksInPeriod, getWeek } from './calendarTasks';
+import {
+  getPeriodOfMonthGrid,
+  getPeriodOfWeek,
+  getTaskColor,
+  getTasksInPeriod,
+} from './calendarTasks';
 
 const due = (name: string, year: number, month: number, day: number, hour = 0, minute = 0) =>
   ({
@@ -11,16 +16,16 @@ const due = (name: string, year: number, month: number, day: number, hour = 0, m
 const durations = [{ sv_id: 7, description: '90' }] as never;
 
 test.each([
-  ['the grid of a month', getMonthGrid(2026, 4), [2026, 4, 25, 0], [2026, 6, 6, 23, 59]],
+  ['the grid of a month', getPeriodOfMonthGrid(2026, 4), [2026, 4, 25, 0], [2026, 6, 6, 23, 59]],
   [
     'the week of a Sunday',
-    getWeek(new Date(2026, 4, 31, 9)),
+    getPeriodOfWeek(new Date(2026, 4, 31, 9)),
     [2026, 5, 31, 0],
     [2026, 6, 6, 23, 59],
   ],
   [
     'the week of a Saturday',
-    getWeek(new Date(2026, 0, 3, 9)),
+    getPeriodOfWeek(new Date(2026, 0, 3, 9)),
     [2025, 12, 28, 0],
     [2026, 1, 3, 23, 59],
   ],
@@ -40,7 +45,7 @@ test.each([
 
 test('a week starts on the weekday of the device’s region', () => {
   const monday = jest.replaceProperty(device, 'weekStartsOn', 1);
-  const weeks = [31, 25].map((day) => getWeek(new Date(2026, 4, day, 9))[0]);
+  const weeks = [31, 25].map((day) => getPeriodOfWeek(new Date(2026, 4, day, 9))[0]);
   monday.restore();
   expect(weeks).toEqual([new Date(2026, 4, 25), new Date(2026, 4, 25)]);
 });
@@ -48,7 +53,7 @@ test('a week starts on the weekday of the device’s region', () => {
 test('a task that lasts beyond midnight is shown on its due day only', () => {
   const calendarTasks = getTasksInPeriod(
     [due('early', 2026, 5, 6, 0, 10), due('late', 2026, 5, 5, 23)],
-    getWeek(new Date(2026, 4, 5)),
+    getPeriodOfWeek(new Date(2026, 4, 5)),
     durations,
   );
   expect(calendarTasks).toMatchObject([

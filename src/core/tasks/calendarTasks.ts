@@ -1,5 +1,5 @@
 import { colors } from '@/constants/colors';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/recordTypes';
 import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
@@ -42,14 +42,14 @@ const dayRange = (year: number, month: number, from: number, to: number): Period
  * Returns a month (0 is January) with six days before and after it, because the first and last week of
  * the month view contain days of the neighbouring months.
  */
-export const getMonthGrid = (year: number, month: number): Period =>
+export const getPeriodOfMonthGrid = (year: number, month: number): Period =>
   dayRange(year, month, -5, new Date(year, month + 1, 0).getDate() + 6);
 
 /**
  * Returns the week that contains a day. The region that is set on the device decides on which
  * weekday the week starts.
  */
-export function getWeek(day: Date): Period {
+export function getPeriodOfWeek(day: Date): Period {
   const first = day.getDate() - ((day.getDay() - device.weekStartsOn + 7) % 7);
   return dayRange(day.getFullYear(), day.getMonth(), first, first + 6);
 }

@@ -1,6 +1,6 @@
 import { gt, sql } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { entityType } from '@/database/tables/lists';
+import { entityType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
 import { parseServerTime } from '@/utils/dates';
 import { pullUnpaged } from '../shared/pullUnpaged';

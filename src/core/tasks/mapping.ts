@@ -1,5 +1,5 @@
 import type { Row } from '@/database/tableManager';
-import type { calendars } from '@/database/tables/schedule';
+import type { calendars } from '@/database/tables/tasksAndNotifications';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
 import { getDateTimeToUtc, parseServerTime } from '@/utils/dates';
 import { toCommonColumns } from '../shared/recordColumns';

@@ -1,9 +1,9 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendars } from '@/database/tables/schedule';
+import { calendars } from '@/database/tables/tasksAndNotifications';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import {

@@ -1,18 +1,18 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
-import { localIdCreatedAt } from '@/database/localId';
+import { getCreationTimeOfLocalId } from '@/database/localId';
+import { watermarks } from '@/database/pullWatermarks';
 import { and, or } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/schedule';
-import { watermarks } from '@/database/watermarks';
+import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
 import { api } from '@/services/api';
-import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelope';
+import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { getChangedFields } from '@/utils/mergeChanges';
 import { deleteNotificationsOfTasks } from '../notifications/tableManager';
-import { pushInSequence, pushPending } from '../shared/pushPending';
+import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { getEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping';
 import { pullTasks } from './pull';
@@ -85,7 +85,8 @@ async function deleteDuplicate(
   if (!duplicate) return own.task.id;
   // If the user saw the task twice and deleted one of the two rows, the other one is kept. If the
   // duplicate was pulled only after the deletion, the user wanted to delete the task itself.
-  const wasOneOfTwo = own.task.isDeleted && localIdCreatedAt(duplicate.id) <= own.task.updated_at;
+  const wasOneOfTwo =
+    own.task.isDeleted && getCreationTimeOfLocalId(duplicate.id) <= own.task.updated_at;
   const keepsDuplicate = !duplicate.isDeleted && (wasOneOfTwo || (isAsSent && duplicate.isUpdated));
   const deletedId = keepsDuplicate ? own.task.id : duplicate.id;
   await removeTaskLinks(writer, [deletedId]);
@@ -146,7 +147,7 @@ const storeRejection = (taskId: string) =>
 const describeTask = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: [name] });
 
 const createSavePush = (name: string, pending: () => Promise<Row<typeof calendars>[]>) =>
-  pushPending({
+  createPush({
     name,
     describe: describeTask,
     pending,
@@ -177,7 +178,7 @@ const changes = createSavePush('changed tasks', async () => {
   return TaskManager.where(edited);
 });
 
-const deletions = pushPending({
+const deletions = createPush({
   name: 'deleted tasks',
   describe: describeTask,
   pending: () => TaskManager.where(toDelete),
@@ -195,7 +196,7 @@ const deletions = pushPending({
 const changedLink = eq(calendarEntity.isUpdated, true);
 
 /** Sends the status that single animals have in tasks, such as completed or ignored. */
-const statuses = pushPending({
+const statuses = createPush({
   name: 'what was done of tasks',
   describe: () => ({ what: 'SCHEDULE', which: [] }),
   pending: () => TaskLinkManager.where(changedLink),
@@ -220,7 +221,7 @@ const statuses = pushPending({
 });
 
 export const taskPush = {
-  push: pushInSequence(additions, changes, deletions, statuses),
+  push: createPushSequence(additions, changes, deletions, statuses),
   unsent: async () => [
     ...(await TaskManager.where(isPending)),
     ...(await TaskLinkManager.where(changedLink)),

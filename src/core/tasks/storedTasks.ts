@@ -1,9 +1,9 @@
 import { between, eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/schedule';
+import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
@@ -18,10 +18,10 @@ import {
   areSameTaskLinks,
   getTaskLinkKeys,
   getTaskLinks,
-  isTaskLinkToAnimals,
   mergeTaskLinks,
   removeTaskLinks,
   replaceTaskLinks,
+  taskLinksToAnimalsCondition,
 } from './taskLinks';
 
 type TaskRow = Row<typeof calendars>;
@@ -58,7 +58,7 @@ const isOpen = and(isPlanned, eq(calendars.taskStatusId, morphStatus.PENDING));
  * Returns the five open tasks whose due date is nearest to now, earliest first. So today's tasks
  * are included, even if there are many old or distant ones.
  */
-export async function getOpenTasks() {
+export async function getNearestOpenTasks() {
   const nearest = await TaskManager.find(
     sql`WHERE ${isOpen} ORDER BY abs(${calendars.dueDate} - ${Date.now()}) LIMIT 5`,
   );
@@ -69,7 +69,7 @@ export const getOpenTasksOfAnimal = async (animalServerId: number) =>
   withLinks(
     await TaskManager.find(
       sql`WHERE ${isOpen} AND ${calendars.id} IN
-            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${isTaskLinkToAnimals([animalServerId])})
+            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${taskLinksToAnimalsCondition([animalServerId])})
           ORDER BY ${calendars.dueDate}`,
     ),
   );
@@ -91,7 +91,7 @@ export const getTaskByLocalId = async (id: string): Promise<Task | undefined> =>
   (await withLinks(await TaskManager.where(and(eq(calendars.id, id), isNotDeleted))))[0];
 
 /** The values of the task form. */
-export interface TaskForm {
+export interface TaskFormValues {
   name: string;
   description: string;
   taskTypeId: number;
@@ -103,7 +103,7 @@ export interface TaskForm {
   links: TaskLink[];
 }
 
-const toColumns = ({ links, dueDate, remindMeDate, ...form }: Partial<TaskForm>) => ({
+const toColumns = ({ links, dueDate, remindMeDate, ...form }: Partial<TaskFormValues>) => ({
   ...form,
   ...(dueDate !== undefined && { dueDate: parseDateValue(dueDate).getTime() }),
   ...(remindMeDate !== undefined && { remindMeDate: parseDateValue(remindMeDate).getTime() }),
@@ -111,7 +111,7 @@ const toColumns = ({ links, dueDate, remindMeDate, ...form }: Partial<TaskForm>)
 
 // The following functions change tasks in the local database. The next sync sends the changes.
 
-export const addTask = (form: TaskForm): Promise<void> =>
+export const addTask = (form: TaskFormValues): Promise<void> =>
   database.write(async (writer) => {
     const now = Date.now();
     const taskStatusId = morphStatus.PENDING;
@@ -160,7 +160,11 @@ async function updateTask(
  * Changes a task. `form` may contain only the changed values. `opened` contains the links that the
  * task had when the user opened the form.
  */
-export const editTask = (id: string, form: Partial<TaskForm>, opened?: TaskLink[]): Promise<void> =>
+export const editTask = (
+  id: string,
+  form: Partial<TaskFormValues>,
+  opened?: TaskLink[],
+): Promise<void> =>
   database.write(async (writer) => {
     const now = (await getTaskLinks([{ id }], writer)).get(id) ?? [];
     const links = mergeTaskLinks(now, getTaskLinkKeys(opened ?? now), form.links ?? now);

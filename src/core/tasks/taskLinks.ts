@@ -1,9 +1,9 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { database, type Reader, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, type calendars } from '@/database/tables/schedule';
+import { calendarEntity, type calendars } from '@/database/tables/tasksAndNotifications';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
@@ -112,7 +112,7 @@ export const removeTaskLinks = (writer: Writer, tasks: string[]) =>
   writer.delete(calendarEntity).where(inArray(taskLocalId, tasks));
 
 /** Returns an SQL condition for the links between these animals and any task. */
-export const isTaskLinkToAnimals = (animalServerIds: number[]) =>
+export const taskLinksToAnimalsCondition = (animalServerIds: number[]) =>
   and(
     eq(calendarEntity.entityName, 'Cattle'),
     inArray(
@@ -123,4 +123,4 @@ export const isTaskLinkToAnimals = (animalServerIds: number[]) =>
 
 /** Removes dead, sold or deleted animals from all tasks. */
 export const removeAnimalsFromTasks = (writer: Writer, animalServerIds: number[]) =>
-  writer.delete(calendarEntity).where(isTaskLinkToAnimals(animalServerIds));
+  writer.delete(calendarEntity).where(taskLinksToAnimalsCondition(animalServerIds));

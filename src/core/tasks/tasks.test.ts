@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
-import type { TaskForm } from './storedTasks';
+import type { TaskFormValues } from './storedTasks';
 
 let backend: Backend;
 let phone: Phone;
@@ -21,7 +21,7 @@ beforeEach(async () => {
 const SAVE = '/task/add-edit';
 const DUE = '2026-05-05T20:30:00.000Z';
 
-const taskFormFor = (name: string, ...animals: number[]): TaskForm => ({
+const taskFormFor = (name: string, ...animals: number[]): TaskFormValues => ({
   name,
   description: '',
   taskTypeId: 23,
@@ -187,7 +187,7 @@ test('a pull keeps unsent changes of a task and merges its links', async () => {
 test('completing a task for one animal, and deleting another one, change the task on other phones', async () => {
   const weaningTask = { ...taskFormFor('wean', 1, 2, 3), taskTypeId: 109, taskTypeDesc: '9' };
   await phone.addTask(weaningTask);
-  await phone.completeTrackedActivity([{ sv_id: 1 }], 9);
+  await phone.completeActivityTasksOfAnimals([{ sv_id: 1 }], 9);
   await sync(phone);
   await sync(other);
   const statuses = async (on: Phone) =>
@@ -232,7 +232,7 @@ test('completing a task that another user has deleted is not reported as an erro
   await sync(other);
   await other.deleteTask(await findTaskId('wean', other));
   await sync(other);
-  await phone.completeTrackedActivity([{ sv_id: 1 }], 9);
+  await phone.completeActivityTasksOfAnimals([{ sv_id: 1 }], 9);
   const rejection = { statusCode: 400, success: false, message: 'No such task', errors: [] };
   backend.faults([{ path: '/task-morph-status/edit', body: rejection }]);
   await sync(phone);
@@ -249,7 +249,7 @@ test('the dashboard shows the open tasks nearest to now, and an animal shows all
       dueDate: inDays(days),
     });
   const names = (tasks: { name: string }[]) => tasks.map(({ name }) => name);
-  expect(names(await phone.getOpenTasks())).toEqual(
+  expect(names(await phone.getNearestOpenTasks())).toEqual(
     expect.arrayContaining(['in -1', 'in 0', 'in 1', 'in 2']),
   );
   expect(names(await phone.getOpenTasksOfAnimal(2))).toEqual(['in 500']);

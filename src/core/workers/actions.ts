@@ -1,16 +1,16 @@
 import { ROLE } from '@/constants/userRoleIds';
-import { workers } from '@/database/tables/ranch';
+import { workers } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelope';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { NewWorker, WorkerBody } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
-import { createServerOwnedList } from '../shared/serverOwnedList';
+import { createOnlineEditableList } from '../shared/onlineEditableList';
 import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { workerMapDTOTOModel } from './mapping';
 import { pullWorkers } from './pull';
 import { WorkerManager } from './tableManager';
 
-export const workerList = createServerOwnedList({
+export const workerList = createOnlineEditableList({
   manager: WorkerManager,
   name: workers.fullName,
   toRow: workerMapDTOTOModel,

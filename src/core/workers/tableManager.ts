@@ -1,4 +1,4 @@
 import { createTableManager } from '@/database/tableManager';
-import { workers } from '@/database/tables/ranch';
+import { workers } from '@/database/tables/animalsAndRanch';
 
 export const WorkerManager = createTableManager(workers);

@@ -5,7 +5,7 @@ import {
   sqliteTable,
 } from 'drizzle-orm/sqlite-core';
 import { date, json, localId, num, text, timestamps } from '../columnTypes';
-import type { FormEntry } from './jsonTypes';
+import type { FormEntry } from './jsonColumnTypes';
 
 /**
  * A batch is one save of an activity form. The rows that it has created in the activity tables

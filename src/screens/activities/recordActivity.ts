@@ -10,13 +10,13 @@ import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { completeNotification } from '@/core/notifications/actions';
+import { completeTask } from '@/core/tasks/storedTasks';
 import {
   completeActivityAlert,
-  completeTrackedActivity,
-} from '@/core/tasks/completeActivityAlerts';
-import { completeTask } from '@/core/tasks/storedTasks';
+  completeActivityTasksOfAnimals,
+} from '@/core/tasks/taskStatusOfAnimals';
 import { t } from '@/localization/i18n';
-import { activityMixpanelEvent } from '@/services/analytics/signedInEvents';
+import { activityMixpanelEvent } from '@/services/analytics/sendSignedInEvents';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
 
@@ -90,7 +90,8 @@ export const recordActivity =
         (() => completeActivityAlert(calenderEntity)),
       screenParams.isActivityTracker &&
         currentActivity &&
-        (() => completeTrackedActivity(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
+        (() =>
+          completeActivityTasksOfAnimals(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
       afterwards,
       screenParams.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
       screenParams.isActivityTracker &&

@@ -1,16 +1,16 @@
 import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
 import { matchesPattern } from '@/components/fields/validators';
-import { toFinanceAgentIds } from '@/core/finance/activityFinance';
+import { toFinanceAgentIds } from '@/core/finance/financeRecordOfActivity';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useCurrencyId, usePreference } from '@/store/storeHooks';
+import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import { getAmountPerAnimalText } from './amountPerAnimalText';
 import {
   useCreateFinanceRecord,
   useVendorOrCustomerField,
   type VendorOrCustomerValues,
-} from './useActivityFinance';
+} from './activityFinanceHooks';
+import { getAmountPerAnimalText } from './amountPerAnimalText';
 
 /** Form values of an activity that may have a cost. */
 export interface CostValues extends VendorOrCustomerValues {

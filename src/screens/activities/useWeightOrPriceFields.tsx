@@ -2,8 +2,8 @@ import { useWatch } from 'react-hook-form';
 import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
 import {
   findValidationError,
-  isValidAmount,
   matchesPattern,
+  rejectInvalidAmount,
   required,
   type Validator,
 } from '@/components/fields/validators';
@@ -11,7 +11,7 @@ import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useActivityParams } from '../navigation';
 import { getAmountPerAnimalText } from './amountPerAnimalText';
-import { EditWeightsOrPrices } from './EditWeightsOrPrices';
+import { EditWeightsOrPricesButton } from './EditWeightsOrPricesButton';
 import {
   type AnimalWeightOrPrice,
   countIndividualWeightsOrPrices,
@@ -71,7 +71,7 @@ export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
   const { divide, combine } = weightOrPriceCalculations[distribution];
   const entered = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
   const matchesFormat = matchesPattern(...pattern);
-  const checks = [isValidAmount, matchesFormat];
+  const checks = [rejectInvalidAmount, matchesFormat];
   const label = labels[several ? 1 : 0];
 
   const hasAllValues: Validator = (_, { ANIMALS }) =>
@@ -122,7 +122,7 @@ export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
           entered && countIndividualWeightsOrPrices(entries, divide(entered, entries.length));
         const isValid = Boolean(entered) && !findValidationError(checks, entered, {});
         return (
-          <EditWeightsOrPrices
+          <EditWeightsOrPricesButton
             entries={entries}
             onChange={onChange}
             shareText={

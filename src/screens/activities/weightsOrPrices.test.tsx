@@ -4,7 +4,7 @@ import { AnimalManager } from '@/core/animals/tableManager';
 import { FinanceManager } from '@/core/finance/tableManagers';
 import { database } from '@/database/database';
 import { hardware } from '../../../tests/helpers/hardware';
-import { pickDay } from '../../../tests/helpers/pickDay';
+import { pickFirstDayOfLastMonth } from '../../../tests/helpers/pickFirstDayOfLastMonth';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { Sale } from './kinds/Sale';
 import { Weaning } from './kinds/Weighing';
@@ -131,7 +131,7 @@ test('the entered weight and date of a single animal are stored', async () => {
   await renderScreen(Weaning, { params: { selectedAnimals } });
   expect(screen.queryByText('Want to change individual weights?')).toBeNull();
   await fireEvent.changeText(screen.getByLabelText('Weaning Weight'), '210.5');
-  const day = await pickDay(/^Weaning Date/);
+  const day = await pickFirstDayOfLastMonth(/^Weaning Date/);
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   const [calf] = selectedAnimals;

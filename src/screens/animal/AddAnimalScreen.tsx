@@ -1,7 +1,7 @@
 import { useParams } from '../navigation';
 import { CalfForm } from './CalfForm';
-import { EditAnimal } from './EditAnimal';
-import { NewAnimal } from './NewAnimal';
+import { EditAnimalForm } from './EditAnimalForm';
+import { NewAnimal } from './NewAnimalForm';
 
 /**
  * Shows the form for adding an animal, for editing an animal, or for a calf whose birth is being
@@ -10,5 +10,5 @@ import { NewAnimal } from './NewAnimal';
 export function AddAnimalScreen() {
   const { animals: animal, calf, isCalvingAlert } = useParams('AddAnimal');
   if (calf) return <CalfForm calf={calf} />;
-  return animal ? <EditAnimal animal={animal} /> : <NewAnimal isCow={isCalvingAlert} />;
+  return animal ? <EditAnimalForm animal={animal} /> : <NewAnimal isCow={isCalvingAlert} />;
 }

@@ -1,28 +1,28 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { AlertCards } from '@/components/animals/AlertCards';
-import { CalvingCards } from '@/components/animals/CalvingCards';
+import { ActivityAlertCards } from '@/components/animals/ActivityAlertCards';
+import { UpcomingCalvingCards } from '@/components/animals/UpcomingCalvingCards';
 import { Button } from '@/components/Button';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { Card } from '@/components/records/Card';
-import { EmptyCard } from '@/components/records/TitledSection';
+import { EmptyCard } from '@/components/records/DashboardSection';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { spacing } from '@/components/theme';
-import { ACTIVITY_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activities';
 import { isFemale, isSameAnimal } from '@/core/animals/animalTraits';
 import { getActivityAlertsOfAnimal } from '@/core/animals/dashboardQueries';
-import { ignoreActivityAlert } from '@/core/tasks/completeActivityAlerts';
 import { getOpenTasksOfAnimal } from '@/core/tasks/storedTasks';
+import { ignoreActivityAlert } from '@/core/tasks/taskStatusOfAnimals';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Animal, AnimalAlert } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
@@ -39,7 +39,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const [tab, setTab] = useState(0);
 
   const id = animal.sv_id;
-  const dataVersion = useDataVersion();
+  const dataVersion = useLocalDataVersion();
   const { data: tasks = [] } = useLocalData(() => getOpenTasksOfAnimal(id), id, dataVersion);
   const { data: alerts = [], retry } = useLocalData(
     () => getActivityAlertsOfAnimal(id),
@@ -56,14 +56,14 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
       await ignoreActivityAlert({ animalId: id, activityId: taskTypeDesc });
       retry();
     });
-  const calving = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.calving);
+  const calving = types.find(({ sv_id }) => sv_id === ACTIVITY_TYPE_ID.calving);
 
   const tabs = [
     {
       key: 'alerts',
       name: t('RECOMMENDED_ALERT'),
       cards: (
-        <AlertCards
+        <ActivityAlertCards
           alerts={alerts}
           onPerform={(alert, activity) => closeSheetThen(() => startFromAlert(alert, activity))}
           onIgnore={ignore}
@@ -86,7 +86,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
             key: 'calving',
             name: t('CALVING_ALERT'),
             cards: (
-              <CalvingCards
+              <UpcomingCalvingCards
                 cows={calvingCows.filter((cow) => isSameAnimal(cow, animal))}
                 onPress={(cow) => calving && closeSheetThen(() => startFromAlert(cow, calving))}
                 empty={<EmptyCard illustration="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />}

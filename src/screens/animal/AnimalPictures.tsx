@@ -4,11 +4,11 @@ import { Card } from '@/components/records/Card';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
-import type { Picture } from '@/database/tables/jsonTypes';
+import type { Picture } from '@/database/tables/jsonColumnTypes';
 import { useTranslate } from '@/localization/i18n';
 import { Overlay } from '@/platform/overlay';
 import { hasMouse } from '@/platform/pointer';
-import { useOnline } from '@/store/storeHooks';
+import { useOnline } from '@/store/ranchDataHooks';
 
 /**
  * Shows thumbnails of an animal's pictures. Pressing one opens the picture in full size. The phone

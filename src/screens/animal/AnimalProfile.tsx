@@ -7,12 +7,12 @@ import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardScrollView } from '@/platform/keyboard';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import type { Animal } from '@/store/recordTypes';
 import { openRoute } from '../navigation';
 import { AnimalAlerts } from './AnimalAlerts';
 import { AnimalPictures } from './AnimalPictures';
-import { useProfileCards } from './profileCards';
+import { useAnimalProfileFacts } from './useAnimalProfileFacts';
 
 /** Shows all stored data of an animal, with its alerts and pictures. */
 export function AnimalProfile({ animal }: { animal: Animal }) {
@@ -23,7 +23,7 @@ export function AnimalProfile({ animal }: { animal: Animal }) {
         {animal.sv_id === 0 && <DisabledReason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
         <AnimalAlerts animal={animal} />
         <AnimalPictures pictures={animal.media ?? []} />
-        {useProfileCards(animal).map((facts, at) => (
+        {useAnimalProfileFacts(animal).map((facts, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the cards keep their order.
           <Card key={at}>
             <FactTable facts={facts} />

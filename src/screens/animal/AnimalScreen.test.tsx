@@ -4,7 +4,7 @@ import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { RequestError } from '@/services/http/responseEnvelope';
+import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import type { Animal } from '@/store/recordTypes';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AnimalScreen } from './AnimalScreen';

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
@@ -14,13 +14,13 @@ import { statusIds } from '@/constants/animalPropertyIds';
 import { deleteAnimal } from '@/core/animals/actions';
 import { findAnimal } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useOnline } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { openRoute, useParams } from '../navigation';
+import { Timeline } from './AnimalActivityTimeline';
 import { AnimalProfile } from './AnimalProfile';
-import { Timeline } from './Timeline';
 
 /**
  * How long the message "Animal deleted" stays visible before the screen closes, in milliseconds.
@@ -39,7 +39,7 @@ export function AnimalScreen() {
   const { data, loading, error } = useLocalData(
     () => findAnimal(animalParam),
     requestedId,
-    useDataVersion(),
+    useLocalDataVersion(),
   );
   const animal = data ?? (animalParam.id ? (animalParam as Animal) : undefined);
   const [tab, setTab] = useState(0);

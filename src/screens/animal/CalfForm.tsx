@@ -1,15 +1,19 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { useTranslate } from '@/localization/i18n';
 import type { CalfParams } from '../routes';
-import { MAX_CALVES, recordCalving, saveCalf } from '../useCalves';
+import {
+  MAX_CALVES_PER_CALVING,
+  returnCalfToCalving,
+  saveCalvingFromCalfForm,
+} from '../useNewbornCalves';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
 /** The form fields that keep their values when the user adds a twin after a calf. */
-const sharedByTwins: (keyof AnimalForm)[] = [
+const sharedByTwins: (keyof AnimalFormValues)[] = [
   'EAR_TAG_COLOR_ID',
   'TYPE',
   'BREED',
@@ -46,14 +50,14 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
   const save = animal.submit(
     () => undefined,
     (values) => {
-      const all = saveCalf({ ...calf, calves }, values);
+      const all = returnCalfToCalving({ ...calf, calves }, values);
       if (!isNew) {
         animal.guard.release();
         return navigation.goBack();
       }
       setCalves(all);
       animal.clear(sharedByTwins);
-      setQuestion(all.length < MAX_CALVES ? 'another' : 'return');
+      setQuestion(all.length < MAX_CALVES_PER_CALVING ? 'another' : 'return');
     },
   );
   const askToReturn = () => setQuestion('return');
@@ -90,7 +94,7 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
         confirmDisabled={!hasBirthingEase}
         onConfirm={() => {
           navigation.goBack();
-          recordCalving(calf);
+          saveCalvingFromCalfForm(calf);
         }}
       />
     </AnimalFormScreen>

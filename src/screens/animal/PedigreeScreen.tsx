@@ -3,8 +3,8 @@ import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, useWindowDimensions } from 'react-native';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
@@ -13,7 +13,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { buildFamilyTree } from '@/core/animals/familyTree';
 import { getPedigreeData } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { useParams } from '../navigation';
 import { FAMILY_TREE_PADDING, FamilyTree } from './FamilyTree';
 
@@ -25,7 +25,7 @@ export function PedigreeScreen() {
   const { data, loading, error } = useLocalData(
     () => getPedigreeData(animalId),
     animalId,
-    useDataVersion(),
+    useLocalDataVersion(),
   );
   const tree = data && buildFamilyTree(data);
   const window = useWindowDimensions();

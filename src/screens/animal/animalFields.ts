@@ -1,28 +1,28 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/listItem';
-import { toExtendableOptions } from '@/components/fields/useExtendableList';
+import { toPillOptions } from '@/components/fields/selectionListItem';
+import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { isFemale } from '@/core/animals/animalTraits';
 import { addCattleGroup } from '@/core/groups/actions';
 import { addDeathCause } from '@/core/lists/actions';
 import { addPasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
-import { useAppDispatch, useAppSelector } from '@/store/store';
 import {
+  useCattleGroups,
+  useChoiceList,
   useEarTagColors,
-  useGroups,
-  useList,
   usePastures,
   usePermission,
   usePreference,
-} from '@/store/storeHooks';
+} from '@/store/ranchDataHooks';
+import { useAppDispatch, useAppSelector } from '@/store/store';
 import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/validationPatterns';
 
-export type AnimalField = FieldDefinition<AnimalForm>;
+export type AnimalField = FieldDefinition<AnimalFormValues>;
 
 /** Whether the form adds an animal, edits one, or adds a calf whose birth is being recorded. */
 type AnimalFormMode = 'add' | 'edit' | 'calf';
@@ -30,7 +30,7 @@ type AnimalFormMode = 'add' | 'edit' | 'calf';
 export interface AnimalFormContext {
   mode: AnimalFormMode;
   /** The initial values of the animal's form. */
-  start: AnimalForm;
+  start: AnimalFormValues;
   /** The animal's local id; empty for a new animal. */
   id: string;
   /** True for the first animal of a ranch, which can't have the status "Sold". */
@@ -40,12 +40,12 @@ export interface AnimalFormContext {
 const { Active, Dead, Sold, Reference } = statusIds;
 const STEER = 3;
 
-export const isDeadOrReference = ({ STATUS }: AnimalForm) =>
+export const isDeadOrReference = ({ STATUS }: AnimalFormValues) =>
   STATUS === Dead || STATUS === Reference;
-const isDead = ({ STATUS }: AnimalForm) => STATUS === Dead;
-const isCalf = ({ TYPE }: AnimalForm) => TYPE === animalTypeIds.Calf;
-const isSteer = (form: AnimalForm) => isCalf(form) && form.SEX === STEER && !isDead(form);
-const canBreed = ({ STATUS, TYPE, SEX }: AnimalForm) =>
+const isDead = ({ STATUS }: AnimalFormValues) => STATUS === Dead;
+const isCalf = ({ TYPE }: AnimalFormValues) => TYPE === animalTypeIds.Calf;
+const isSteer = (form: AnimalFormValues) => isCalf(form) && form.SEX === STEER && !isDead(form);
+const canBreed = ({ STATUS, TYPE, SEX }: AnimalFormValues) =>
   (!STATUS || STATUS === Active) &&
   isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });
 
@@ -76,15 +76,17 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
   const eidIsFixed = !usePreference('EIDEditable');
   const lists = {
     color: useEarTagColors(),
-    status: toPillOptions(useList('AnimalStatus')).filter(({ id }) => !isFirst || id !== Sold),
-    type: toPillOptions(useList('AnimalType')),
-    sex: toPillOptions(useList('AnimalGender')),
-    breedStatus: useList('BreedStatus'),
-    breed: [...useList('Breed')].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? '')),
+    status: toPillOptions(useChoiceList('AnimalStatus')).filter(
+      ({ id }) => !isFirst || id !== Sold,
+    ),
+    type: toPillOptions(useChoiceList('AnimalType')),
+    sex: toPillOptions(useChoiceList('AnimalGender')),
+    breedStatus: useChoiceList('BreedStatus'),
+    breed: [...useChoiceList('Breed')].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? '')),
     pasture: usePastures(),
-    castration: useList('ActivityCastrationType'),
-    deathCause: useList('DeathCause'),
-    group: useGroups(),
+    castration: useChoiceList('ActivityCastrationType'),
+    deathCause: useChoiceList('DeathCause'),
+    group: useCattleGroups(),
   };
   const addValue = (kind: ListKind) => async (name: string) =>
     (await dispatch(addDeathCause(kind, name))).added;
@@ -177,7 +179,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       control: 'select',
       checks: [required],
       locked: isEdited,
-      ...toExtendableOptions(
+      ...toExtendableSelectProps(
         lists.breed,
         {
           add: 'ADD_NEW_BREED',
@@ -200,7 +202,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       checks: [required],
       shown: (form) => !isDeadOrReference(form),
       locked: isEdited,
-      ...toExtendableOptions(
+      ...toExtendableSelectProps(
         lists.pasture,
         {
           add: 'ADD_NEW_PASTURE',
@@ -236,7 +238,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       placeholder: 'SELECT_DEATH_CAUSE',
       control: 'manySelect',
       shown: isDead,
-      ...toExtendableOptions(
+      ...toExtendableSelectProps(
         lists.deathCause,
         {
           add: 'ADD_DEATH_CAUSE',
@@ -254,7 +256,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       label: 'GROUP',
       placeholder: 'SELECT_GROUP',
       control: 'manySelect',
-      ...toExtendableOptions(
+      ...toExtendableSelectProps(
         lists.group,
         {
           add: 'ADD_NEW_GROUP',

@@ -2,13 +2,13 @@ import { fireEvent, screen, within } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { Button } from '@/components/Button';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { NoResponse, RequestError } from '@/services/http/responseEnvelope';
+import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { useCalves } from '../useCalves';
+import { useNewbornCalves } from '../useNewbornCalves';
 import { AddAnimalScreen } from './AddAnimalScreen';
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
@@ -91,7 +91,7 @@ test('the form keeps its values after a rejection, and is reset after a success'
   expect(add.mock.lastCall?.[0]).toMatchObject({ name: '', breedStatusId: 1, breedId: 2 });
 
   // A sync pulls the animal whose response was lost, before the user tries again.
-  add.mockRejectedValueOnce(new NoResponse());
+  add.mockRejectedValueOnce(new NoResponseError());
   await type('Ear Tag', 'A3');
   await press('Save');
   await screen.findByText('No Internet Connection');
@@ -134,11 +134,11 @@ test('read-only values are sent as they are stored, even if they break a rule', 
   });
 });
 
-let entered: AnimalForm[] = [];
+let entered: AnimalFormValues[] = [];
 
 function Calving() {
   const [recorded, setRecorded] = useState('');
-  const { calves, openCalfForm: enter } = useCalves(() => setRecorded('Recorded'));
+  const { calves, openCalfForm: enter } = useNewbornCalves(() => setRecorded('Recorded'));
   useEffect(() => {
     entered = calves;
   }, [calves]);

@@ -1,16 +1,16 @@
-import { toPillOptions } from '@/components/fields/listItem';
-import { toExtendableOptions } from '@/components/fields/useExtendableList';
+import { toPillOptions } from '@/components/fields/selectionListItem';
+import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { ownerShipIds } from '@/constants/animalPropertyIds';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { getPossibleParents } from '@/core/animals/findAnimals';
 import { addDeathCause } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
+import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { useList, useUnits } from '@/store/storeHooks';
 import {
   allowSpecialCharacterRegex,
   validInput,
@@ -46,10 +46,10 @@ export function useOptionalAnimalFields({ mode, start, id }: AnimalFormContext):
   const dispatch = useAppDispatch();
   const units = useUnits();
   const lists = {
-    conception: toPillOptions(useList('AnimalConceptionType')),
+    conception: toPillOptions(useChoiceList('AnimalConceptionType')),
     sire: useParents('sire', id, start.SIRE_ID),
     dam: useParents('dam', id, start.DAM_ID),
-    vendor: useList('FinanceVendor'),
+    vendor: useChoiceList('FinanceVendor'),
   };
   const isCalf = () => mode === 'calf';
   /**
@@ -59,7 +59,7 @@ export function useOptionalAnimalFields({ mode, start, id }: AnimalFormContext):
     isCalf() && Boolean(start[name]);
   const notForCalves = { shown: () => !isCalf(), locked: () => mode === 'edit' };
   const forPurchased = {
-    shown: ({ OWNERSHIP }: AnimalForm) => OWNERSHIP === ownerShipIds.Purchased,
+    shown: ({ OWNERSHIP }: AnimalFormValues) => OWNERSHIP === ownerShipIds.Purchased,
   };
   const weightField = (text: TranslationKey, button: TranslationKey) =>
     ({
@@ -170,7 +170,7 @@ export function useOptionalAnimalFields({ mode, start, id }: AnimalFormContext):
       placeholder: 'SELECT_SUPPLIER',
       control: 'select',
       shown: (form) => forPurchased.shown(form) && !isDeadOrReference(form),
-      ...toExtendableOptions(
+      ...toExtendableSelectProps(
         lists.vendor,
         {
           add: 'ADD_NEW_SUPPLIER',

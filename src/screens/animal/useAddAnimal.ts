@@ -1,8 +1,8 @@
-import { pdfReport } from '@/constants/pdfReportValues';
+import { pdfReport } from '@/constants/pdfReportRequestValues';
 import { addAnimal } from '@/core/animals/actions';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { countAnimals } from '@/core/animals/herdQueries';
-import { createAnimalEvent } from '@/services/analytics/signedInEvents';
+import { createAnimalEvent } from '@/services/analytics/sendSignedInEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 
@@ -12,7 +12,7 @@ import { useAppDispatch } from '@/store/store';
  */
 export function useAddAnimal() {
   const dispatch = useAppDispatch();
-  return async (form: AnimalForm, idempotencyKey: string) => {
+  return async (form: AnimalFormValues, idempotencyKey: string) => {
     await dispatch(addAnimal(form, idempotencyKey));
     dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
     trackEvent('Add Animal', { [pdfReport.earTag]: form.VISUAL_ID });

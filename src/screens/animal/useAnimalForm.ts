@@ -3,15 +3,15 @@ import { useFormFields, useLateDefaultValue } from '@/components/fields/FormFiel
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
-import { usePictures } from '@/components/pictures/usePictures';
+import { useFormPictures } from '@/components/pictures/useFormPictures';
 import { usePictureUploads } from '@/components/pictures/usePictureUploads';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
 import { isEarTagTaken } from '@/core/animals/findAnimals';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useEarTagColors, usePreference } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { useEarTagColors, usePreference } from '@/store/storeHooks';
 import type { AnimalFormContext } from './animalFields';
 
 interface Options
@@ -34,13 +34,13 @@ export function useAnimalForm({
   presetsColor = mode === 'add',
   isTagUsed = () => false,
 }: Options) {
-  const form = useFormFields<AnimalForm>({
+  const form = useFormFields<AnimalFormValues>({
     defaultValues: start,
     validateOnChange: true,
     keepHiddenValues: true,
   });
   const [storedPictures] = useState(animal?.media ?? []);
-  const pictures = usePictures(storedPictures);
+  const pictures = useFormPictures(storedPictures);
   const uploads = usePictureUploads(pictures.pictures, storedPictures);
   const { attempt, busy, say, finish, finished, toast } = useActionRunner();
   const [isDuplicateTag, setDuplicateTag] = useState(false);
@@ -81,8 +81,8 @@ export function useAnimalForm({
      * `save`, and after a success `saved`.
      */
     submit: (
-      save: (values: AnimalForm, idempotencyKey: string) => unknown,
-      saved: (values: AnimalForm) => void,
+      save: (values: AnimalFormValues, idempotencyKey: string) => unknown,
+      saved: (values: AnimalFormValues) => void,
     ) =>
       form.submit(async (values, key) => {
         getOffBoarding(OFFBOARDING_EVENT_INFO.animal_save);
@@ -104,7 +104,7 @@ export function useAnimalForm({
      * Clears the form, so that the user can add another animal. Only the fields in `kept` keep
      * their values.
      */
-    clear(kept: readonly (keyof AnimalForm)[]) {
+    clear(kept: readonly (keyof AnimalFormValues)[]) {
       const last = form.getValues();
       form.reset({
         ...initialAnimalFormValues(),

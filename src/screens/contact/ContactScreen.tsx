@@ -7,14 +7,14 @@ import {
   useFormFields,
   useLateDefaultValue,
 } from '@/components/fields/FormFields';
-import type { ListItemKey } from '@/components/fields/listItem';
 import { SelectField } from '@/components/fields/SelectField';
+import type { ListItemKey } from '@/components/fields/selectionListItem';
 import { required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { PicturesField } from '@/components/pictures/PicturesField';
-import { toUploadFiles, usePictures } from '@/components/pictures/usePictures';
+import { toUploadFiles, useFormPictures } from '@/components/pictures/useFormPictures';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { themeColors } from '@/components/theme';
@@ -24,9 +24,9 @@ import { OFFBOARDING_REASON_ID } from '@/constants/selectOptions';
 import { getContactReasons } from '@/core/lists/actions';
 import { sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
 
@@ -55,7 +55,7 @@ export function ContactScreen() {
   const { isDelete = false } = useParams('ContactUs');
   const allReasons = useAppSelector(({ enums }) => enums.contactReason);
   const reasons = allReasons.filter(({ isHidden }) => !isHidden);
-  const pictures = usePictures();
+  const pictures = useFormPictures();
   const { attempt, busy, finish, finished, toast } = useActionRunner();
   const form = useFormFields<Values>({ defaultValues: { REASON: '', NOTES: '' } });
   useLateDefaultValue(

@@ -1,27 +1,27 @@
 import { View } from 'react-native';
-import { AlertCards } from '@/components/animals/AlertCards';
-import { CalvingCards } from '@/components/animals/CalvingCards';
+import { ActivityAlertCards } from '@/components/animals/ActivityAlertCards';
+import { UpcomingCalvingCards } from '@/components/animals/UpcomingCalvingCards';
 import { Button } from '@/components/Button';
+import { titleCase } from '@/components/capitalization';
 import type { RunAction } from '@/components/hooks/useActionRunner';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
-import { EmptyCard, type TitledSectionProps } from '@/components/records/TitledSection';
+import { type DashboardSectionProps, EmptyCard } from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
-import { titleCase } from '@/components/titleCase';
-import { ACTIVITY_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activities';
 import { animalTypeIds, breedStatusIds } from '@/constants/animalPropertyIds';
 import { getActivityAlert } from '@/core/animals/actions';
 import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
-import { ignoreActivityAlert } from '@/core/tasks/completeActivityAlerts';
+import { ignoreActivityAlert } from '@/core/tasks/taskStatusOfAnimals';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { AnimalAlert, DashboardPart } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
-import { ActivityTracker } from './ActivityTracker';
 import { DryCows } from './DryCows';
+import { ActivityTracker } from './DueActivityCounts';
 import { HerdBreakdown } from './HerdBreakdown';
 import { LatestActivities } from './LatestActivities';
 import { MilkingTimes } from './MilkingTimes';
@@ -44,7 +44,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
   const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
   const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
 
-  const widgetProps = (name: DashboardPart): TitledSectionProps => ({
+  const widgetProps = (name: DashboardPart): DashboardSectionProps => ({
     loading: isFirstSync,
     failed: failed.includes(name),
     onRetry: () => dispatch(refreshDashboard()),
@@ -75,7 +75,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
           onPress={() =>
             dispatch(
               openAnimalSelection({
-                activity: findActivityType(ACTIVITY_ID.pregnancyCheck),
+                activity: findActivityType(ACTIVITY_TYPE_ID.pregnancyCheck),
                 filters: {
                   TYPE: [animalTypeIds.Cow],
                   SEX: null,
@@ -117,7 +117,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
         <>
           <LatestActivities {...widgetProps('latest')} />
           {hasAnimals && (
-            <AlertCards
+            <ActivityAlertCards
               {...widgetProps('alerts')}
               title={t('ACTIVITY_ALERTS')}
               alerts={activityAlerts}
@@ -134,12 +134,12 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
             />
           )}
           {hasAnimals && <ActivityTracker {...widgetProps('tracker')} />}
-          <CalvingCards
+          <UpcomingCalvingCards
             {...widgetProps('calving')}
             title={t('COWS_READY_FOR_CALVING')}
             cows={calvingCows}
             onPress={(cow) => {
-              const calving = findActivityType(ACTIVITY_ID.calving);
+              const calving = findActivityType(ACTIVITY_TYPE_ID.calving);
               if (calving) void startFromAlert(cow, calving);
             }}
             empty={noCalvingCard}

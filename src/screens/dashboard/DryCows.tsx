@@ -4,14 +4,14 @@ import { Card } from '@/components/records/Card';
 import { Chip, ChipList } from '@/components/records/Chip';
 import {
   CardsSection,
+  type DashboardSectionProps,
   EmptyCard,
-  type TitledSectionProps,
-} from '@/components/records/TitledSection';
+} from '@/components/records/DashboardSection';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { useTranslate } from '@/localization/i18n';
+import { useEarTagColors } from '@/store/ranchDataHooks';
 import type { DryCow } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { useEarTagColors } from '@/store/storeHooks';
 import { formatDate, parseServerTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
 
@@ -21,7 +21,7 @@ async function open({ cattleId }: DryCow) {
 }
 
 /** Lists the dry cows, which give no milk until their next calving. */
-export function DryCows(widget: TitledSectionProps) {
+export function DryCows(widget: DashboardSectionProps) {
   const t = useTranslate();
   const cows = useAppSelector(({ dashboard }) => dashboard.dryPeriodWidgetData);
   const colors = useEarTagColors();

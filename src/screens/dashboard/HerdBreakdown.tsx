@@ -2,7 +2,10 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
-import { TitledSection, type TitledSectionProps } from '@/components/records/TitledSection';
+import {
+  DashboardSection,
+  type DashboardSectionProps,
+} from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { useHasLargeText } from '@/components/textScale';
 import { size, spacing, themeColors } from '@/components/theme';
@@ -55,13 +58,13 @@ const categories: Category[] = [
 const total = (counts: HerdCount[]) => counts.reduce((sum, { count }) => sum + count, 0);
 
 /** Shows the number of animals in each category, such as bulls or pregnant cows. */
-export function HerdBreakdown(widget: TitledSectionProps) {
+export function HerdBreakdown(widget: DashboardSectionProps) {
   const t = useTranslate();
   const counts = useAppSelector(({ animal }) => animal.animalChart);
   const wide = useWindowDimensions().width > size.column;
   const large = useHasLargeText();
   return (
-    <TitledSection {...widget} title={t('HERD_BREAKDOWN')}>
+    <DashboardSection {...widget} title={t('HERD_BREAKDOWN')}>
       <View style={styles.cards}>
         {categories.map(({ name, icon, color = themeColors.quiet, includes }) => (
           <View key={name} style={[styles.cell, wide && styles.quarter, large && styles.whole]}>
@@ -75,7 +78,7 @@ export function HerdBreakdown(widget: TitledSectionProps) {
           </View>
         ))}
       </View>
-    </TitledSection>
+    </DashboardSection>
   );
 }
 

@@ -5,10 +5,10 @@ import { useActivityCardWidth } from '@/components/activities/activityCardWidth'
 import { Button } from '@/components/Button';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
-import { CardsSection, type TitledSectionProps } from '@/components/records/TitledSection';
+import { CardsSection, type DashboardSectionProps } from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { ACTIVITY_ID, findActivityKindById } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activities';
 import { activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
 import type { LatestActivity } from '@/store/recordTypes';
@@ -19,7 +19,7 @@ import { ActivityDetailSheet } from '../activities/history/ActivityDetailSheet';
 import { openRoute } from '../navigation';
 
 /** Shows the most recent activities of the ranch, including those recorded on other phones. */
-export function LatestActivities(widget: TitledSectionProps) {
+export function LatestActivities(widget: DashboardSectionProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
   const now = useCurrentTime();
@@ -30,7 +30,7 @@ export function LatestActivities(widget: TitledSectionProps) {
   const card = (row: LatestActivity) => {
     const kind = findActivityKindById(row.activityTypeId)?.kind ?? 'treatment';
     const countLabel =
-      row.activityTypeId === ACTIVITY_ID.pastureMaintenance ? 'PASTURE_COUNT' : 'COUNT';
+      row.activityTypeId === ACTIVITY_TYPE_ID.pastureMaintenance ? 'PASTURE_COUNT' : 'COUNT';
     const when = timeDifference(row.activityCreatedOn, Math.max(row.activityCreatedOn, now));
     return (
       <Card

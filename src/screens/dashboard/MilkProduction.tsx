@@ -1,14 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { joinTexts } from '@/components/capitalization';
 import { BarChart } from '@/components/charts/BarChart';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
-import { TitledSection, type TitledSectionProps } from '@/components/records/TitledSection';
+import {
+  DashboardSection,
+  type DashboardSectionProps,
+} from '@/components/records/DashboardSection';
 import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { joinTexts } from '@/components/titleCase';
 import { milkProductionWidgetDropdownOptions } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useAppSelector } from '@/store/store';
@@ -16,7 +19,7 @@ import { useAppSelector } from '@/store/store';
 const THIS_WEEK = 2;
 
 /** Shows how much milk the herd gave in a period, the average per cow, and the best cow. */
-export function MilkProduction(widget: TitledSectionProps) {
+export function MilkProduction(widget: DashboardSectionProps) {
   const t = useTranslate();
   const [period, setPeriod] = useState(THIS_WEEK);
   const [choosing, setChoosing] = useState(false);
@@ -43,7 +46,7 @@ export function MilkProduction(widget: TitledSectionProps) {
   );
 
   return (
-    <TitledSection {...widget} title={widget.failed ? t('MILK_PRODUCTION') : undefined}>
+    <DashboardSection {...widget} title={widget.failed ? t('MILK_PRODUCTION') : undefined}>
       <Card>
         <View style={styles.head}>
           <Text variant="item" role="heading" aria-level={2} style={styles.title}>
@@ -81,7 +84,7 @@ export function MilkProduction(widget: TitledSectionProps) {
           setChoosing(false);
         }}
       />
-    </TitledSection>
+    </DashboardSection>
   );
 }
 

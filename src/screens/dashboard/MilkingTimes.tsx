@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { EarTag, type EarTagData } from '@/components/animals/EarTag';
+import { joinTexts } from '@/components/capitalization';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
 import { Chip, ChipList } from '@/components/records/Chip';
 import {
   CardsSection,
+  type DashboardSectionProps,
   EmptyCard,
-  type TitledSectionProps,
-} from '@/components/records/TitledSection';
+} from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { joinTexts } from '@/components/titleCase';
-import { ACTIVITY_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activities';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { useTranslate } from '@/localization/i18n';
-import type { MilkingTime } from '@/store/recordTypes';
+import { useActivityTypes } from '@/store/ranchDataHooks';
+import type { CowsToMilkInHour } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useActivityTypes } from '@/store/storeHooks';
 import { addDurationTime, formatDate, formatTimeOfDay, parseServerTime } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { truncateId } from '@/utils/texts';
@@ -27,34 +27,34 @@ const MAX_COWS = 3;
 const DAY = 24 * 60 * 60 * 1000;
 
 type Cow = EarTagData & { id: number };
-const cowsOf = ({ cattle }: MilkingTime) => parseJsonOr<Cow[]>(cattle, []);
+const cowsOf = ({ cattle }: CowsToMilkInHour) => parseJsonOr<Cow[]>(cattle, []);
 
 /** Returns the local time of a milking. The server sends its day and hour in UTC. */
-const dueOf = ({ dueDate, dueTime }: MilkingTime) =>
+const dueOf = ({ dueDate, dueTime }: CowsToMilkInHour) =>
   addDurationTime(parseServerTime(dueDate), dueTime * 60);
 
 /**
  * Shows at which times which cows have to be milked next. Pressing a time selects its cows, to
  * record their milking.
  */
-export function MilkingTimes(widget: TitledSectionProps) {
+export function MilkingTimes(widget: DashboardSectionProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
   const times = useAppSelector(({ dashboard }) => dashboard.cowsReadyForMilkingData);
   const yesterday = useCurrentTime() - DAY;
-  const isMissed = (time: MilkingTime) => dueOf(time).getTime() < yesterday;
+  const isMissed = (time: CowsToMilkInHour) => dueOf(time).getTime() < yesterday;
   // Milkings that are more than a day overdue come last, because their cows probably give no milk
   // any more.
   const missedLast = [...times].sort((a, b) => Number(isMissed(a)) - Number(isMissed(b)));
 
-  const milk = async (time: MilkingTime) => {
+  const milk = async (time: CowsToMilkInHour) => {
     const animals = await AnimalManager.byServerIds(cowsOf(time).map(({ id }) => id));
-    const activity = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.milkingSession);
+    const activity = types.find(({ sv_id }) => sv_id === ACTIVITY_TYPE_ID.milkingSession);
     dispatch(openAnimalSelection({ activity, animals }));
   };
 
-  const card = (time: MilkingTime) => {
+  const card = (time: CowsToMilkInHour) => {
     const { count } = time;
     const cows = cowsOf(time);
     const due = dueOf(time);

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { joinTexts } from '@/components/capitalization';
 import { Card } from '@/components/records/Card';
 import { Chip } from '@/components/records/Chip';
 import { StepIndicator } from '@/components/StepIndicator';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
-import { joinTexts } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
 import { stepsData } from '@/constants/ranchSetupSteps';
 import { useTranslate } from '@/localization/i18n';
+import { usePastures } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
-import { usePastures } from '@/store/storeHooks';
 import Ranch from '../../../assets/onboarding/welcome.svg';
 import { openRoute } from '../navigation';
 

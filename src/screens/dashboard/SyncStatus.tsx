@@ -4,8 +4,8 @@ import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { parseDateValue, timeDifference } from '@/utils/dates';
 
 /** Shows the time of the last sync, or that a sync is running, or that the device is offline. */

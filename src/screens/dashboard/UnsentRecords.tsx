@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { RecordRow } from '@/components/records/RecordRow';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
@@ -27,7 +27,7 @@ export function UnsentRecords() {
   const [open, setOpen] = useState(false);
   const reported = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
-  const { data: unsent } = useLocalData(findUnsentRecords, syncing, useDataVersion());
+  const { data: unsent } = useLocalData(findUnsentRecords, syncing, useLocalDataVersion());
   // If no record is waiting to be sent any more, the user has deleted the rejected ones, so they
   // are no longer listed.
   const rejected = unsent?.length === 0 ? [] : reported;

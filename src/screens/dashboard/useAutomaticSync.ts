@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { DEFAULT_AUTO_SYNC_TIMER } from '@/constants/autoSyncInterval';
-import { hasActivities } from '@/core/activities/activityHistory';
+import { DEFAULT_AUTO_SYNC_TIMER } from '@/constants/autoSyncCheckInterval';
+import { hasAnyActivity } from '@/core/activities/activityHistory';
+import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { sync } from '@/sync/sync';
 import { timeDifferenceMinutes } from '@/utils/dates';
 
@@ -33,7 +33,9 @@ export function useAutomaticSync() {
     if (!online) return;
     // Also syncs if this phone has no activities at all, because another phone may have recorded
     // some.
-    const needsSync = activityMessage ? Promise.resolve(true) : hasActivities().then((any) => !any);
+    const needsSync = activityMessage
+      ? Promise.resolve(true)
+      : hasAnyActivity().then((any) => !any);
     needsSync.then((needed) => needed && void sync(dispatch, false)).catch(console.log);
   }, [online, activityMessage, dispatch]);
 }

@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { isSelectingAnimals, resetHerdList } from '@/core/animals/animalSelection';
+import { isSelectingAnimals, resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
 import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
@@ -37,6 +37,8 @@ export function useDashboardRefresh() {
   // Opening the dashboard clears the selection of animals in the herd list.
   useEffect(() => {
     if (isFocused)
-      dispatch((_, getState) => isSelectingAnimals(getState()) && dispatch(resetHerdList()));
+      dispatch(
+        (_, getState) => isSelectingAnimals(getState()) && dispatch(resetHerdSelectionAndFilters()),
+      );
   }, [isFocused, dispatch]);
 }

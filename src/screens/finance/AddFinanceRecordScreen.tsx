@@ -8,9 +8,9 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { Screen } from '@/components/Screen';
 import { addNewFinance } from '@/core/finance/actions';
 import { useTranslate } from '@/localization/i18n';
-import { financeLogEvents } from '@/services/analytics/signedInEvents';
+import { financeLogEvents } from '@/services/analytics/sendSignedInEvents';
+import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { useOnline, usePreference } from '@/store/storeHooks';
 import { pushWithoutPull } from '@/sync/sync';
 import { useFinanceForm } from './useFinanceForm';
 

@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { RingChart } from '@/components/charts/RingChart';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing } from '@/components/theme';
-import type { FinanceTotal } from '@/core/finance/financeSummary';
+import type { FinanceTotal } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference } from '@/store/storeHooks';
+import { usePreference } from '@/store/ranchDataHooks';
 import { formatMoney, formatMoneyShort } from '@/utils/numbers';
 import { StatementLine } from './StatementLine';
 

@@ -1,13 +1,13 @@
 import { useWatch } from 'react-hook-form';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/listItem';
+import { toPillOptions } from '@/components/fields/selectionListItem';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import { type FinanceFilters, financeFilters } from '@/store/listFilters';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useFinanceCategories } from './useFinanceCategories';
+import { useFinanceCategoryField } from './useFinanceCategoryField';
 
 const dateFilters = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;
 
@@ -25,7 +25,7 @@ export function FinanceFilterSheet({ open, onClose }: SheetProps) {
   const applied = useAppSelector(({ finance }) => finance.financeFilters);
   const form = useFormFields<FinanceFilters>({ defaultValues: applied });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
-  const { fieldTexts, options } = useFinanceCategories(type);
+  const { fieldTexts, options } = useFinanceCategoryField(type);
 
   const fields: FieldDefinition<FinanceFilters>[] = [
     {

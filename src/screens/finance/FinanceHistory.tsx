@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { RecordList } from '@/components/lists/RecordList';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { usePagedList } from '@/components/lists/usePagedList';
@@ -10,13 +10,13 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { deleteFinance } from '@/core/finance/actions';
-import { getFilter } from '@/core/finance/financeQueries';
+import { getFilter } from '@/core/finance/findFinanceRecordsAndCategories';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import type { FinanceFilters } from '@/store/listFilters';
+import { useOnline } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { canDeleteFinanceRecord, FinanceRecordRow } from './FinanceRecordRow';
 import { FinanceRecordSheet } from './FinanceRecordSheet';
 
@@ -37,7 +37,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
     items,
     loadMore: more,
     ...read
-  } = usePagedList((page) => getFilter(filters, page), filters, useDataVersion());
+  } = usePagedList((page) => getFilter(filters, page), filters, useLocalDataVersion());
   const [selected, setSelected] = useState<ReadonlyMap<string, Finance>>(new Map());
   /**
    * The income or expense that the bottom sheet shows. Stays set while the sheet closes, so that

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { findSelectedName } from '@/components/fields/listItem';
 import { SelectionMark } from '@/components/fields/SelectionMark';
+import { findSelectedName } from '@/components/fields/selectionListItem';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { RecordRow } from '@/components/records/RecordRow';
 import { Touchable } from '@/components/Touchable';
@@ -8,8 +8,8 @@ import { size, spacing, themeColors } from '@/components/theme';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
+import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { useOnline, usePreference } from '@/store/storeHooks';
 import { timestampToDateTime } from '@/utils/dates';
 import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';

@@ -1,10 +1,10 @@
-import { findSelectedName } from '@/components/fields/listItem';
+import { findSelectedName } from '@/components/fields/selectionListItem';
 import { FactTable } from '@/components/records/FactTable';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { useTranslate } from '@/localization/i18n';
+import { useChoiceListWithDeleted, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { useListWithDeleted, usePreference } from '@/store/storeHooks';
 import { timestampToDateTime } from '@/utils/dates';
 import { formatMoney } from '@/utils/numbers';
 import { translateFinanceType } from './FinanceRecordRow';
@@ -17,8 +17,8 @@ interface Props extends SheetProps {
 export function FinanceRecordSheet({ record, ...sheet }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
-  const customers = useListWithDeleted('FinanceCustomer');
-  const vendors = useListWithDeleted('FinanceVendor');
+  const customers = useChoiceListWithDeleted('FinanceCustomer');
+  const vendors = useChoiceListWithDeleted('FinanceVendor');
   const partner =
     record.financeTypeId === FINANCE_TYPE.INCOME
       ? findSelectedName(customers, record.financeCustomerId || record.financeCustomerLocalId)

@@ -7,9 +7,9 @@ import {
   getFinanceBalance,
   getFinanceTotal,
   getFirstFinanceRecordDate,
-} from '@/core/finance/financeSummary';
+} from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference } from '@/store/storeHooks';
+import { usePreference } from '@/store/ranchDataHooks';
 import { formatDate } from '@/utils/dates';
 import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';

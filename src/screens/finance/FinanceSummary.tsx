@@ -2,20 +2,20 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { joinTexts } from '@/components/capitalization';
 import { EmptyState } from '@/components/EmptyState';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { joinTexts } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { getCategoryTotals, getFinanceTotal } from '@/core/finance/financeSummary';
+import { getCategoryTotals, getFinanceTotal } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { CategoryChart } from './CategoryChart';
 import { FinanceStatement, SHORT_STATEMENT_CATEGORY_COUNT } from './FinanceStatement';
 
@@ -34,7 +34,7 @@ export function FinanceSummary() {
     data: categories,
     error,
     retry,
-  } = useLocalData(getCategoryTotals, 'money', useDataVersion());
+  } = useLocalData(getCategoryTotals, 'money', useLocalDataVersion());
   const [tab, setTab] = useState(0);
   const [showsFullStatement, setShowsFullStatement] = useState(false);
   const focused = useIsFocused();

@@ -1,4 +1,4 @@
-import type { ListItemKey } from '@/components/fields/listItem';
+import type { ListItemKey } from '@/components/fields/selectionListItem';
 import { getDate } from '@/utils/dates';
 
 /** Values of the form for adding an income or expense. */

@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
-import { matchesListItem, toPillOptions } from '@/components/fields/listItem';
+import { matchesListItem, toPillOptions } from '@/components/fields/selectionListItem';
 import {
   matchesPattern,
   required,
@@ -9,15 +9,15 @@ import {
 } from '@/components/fields/validators';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
-import { toFinanceAgentIds } from '@/core/finance/activityFinance';
+import { toFinanceAgentIds } from '@/core/finance/financeRecordOfActivity';
 import { getFinanceTypeName, type NewFinanceRecord } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
-import { usePreference, useUser } from '@/store/storeHooks';
+import { usePreference, useUser } from '@/store/ranchDataHooks';
 import { getDateAddedCurrentTime } from '@/utils/dates';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
 import { createFinanceFormValues, type FinanceFormValues } from './financeFormValues';
-import { useFinanceCategories } from './useFinanceCategories';
-import { useVendorsAndCustomers } from './useVendorsAndCustomers';
+import { useFinanceCategoryField } from './useFinanceCategoryField';
+import { useVendorAndCustomerOptions } from './useVendorAndCustomerOptions';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
@@ -34,8 +34,8 @@ export function useFinanceForm() {
   const { fullName } = useUser();
   const form = useFormFields({ defaultValues: createFinanceFormValues() });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
-  const { fieldTexts, ...categories } = useFinanceCategories(type);
-  const { vendors, customers } = useVendorsAndCustomers(form);
+  const { fieldTexts, ...categories } = useFinanceCategoryField(type);
+  const { vendors, customers } = useVendorAndCustomerOptions(form);
 
   const fields: FieldDefinition<FinanceFormValues>[] = [
     {

@@ -6,15 +6,15 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { addCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
+import { useCattleGroups } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { useGroups } from '@/store/storeHooks';
 import { createGroupNameField } from './groupNameField';
 
 /** Bottom sheet for adding a cattle group. Afterwards, the user can add another one. */
 export function AddGroupSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const groups = useGroups();
+  const groups = useCattleGroups();
   const { attempt, busy, toast } = useActionRunner();
   const [added, setAdded] = useState(false);
   const form = useFormFields({ defaultValues: { GROUP: '' } });

@@ -3,8 +3,8 @@ import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { size, spacing, themeColors } from '@/components/theme';
+import { usePastures } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { usePastures } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 
 /** Link that shows the name of an animal's pasture and opens the pasture. */

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
@@ -12,11 +12,11 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getAnimalsInGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
-import { getOnBoarding } from '@/services/analytics/onboardingEvents';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useGroups } from '@/store/storeHooks';
 import { convertTimeFormat } from '@/utils/dates';
 import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
 import { openRoute, useParams } from '../navigation';
@@ -48,11 +48,11 @@ export function GroupDetail() {
   const dispatch = useAppDispatch();
   const { seletedGroup: group } = useParams('GroupDetail');
   const id = group.sv_id;
-  const groups = useGroups();
+  const groups = useCattleGroups();
   const { data: animals = [], loading } = useLocalData(
     () => getAnimalsInGroup(id),
     id,
-    useDataVersion(),
+    useLocalDataVersion(),
   );
   const form = useFormFields<Values>({
     defaultValues: { GROUP: group.name, ANIMAL_COUNT: undefined },

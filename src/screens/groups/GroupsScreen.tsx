@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { animalCountText } from '@/components/animals/animalCountText';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
@@ -12,9 +12,9 @@ import { colors } from '@/constants/colors';
 import { countAnimalsByGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { getCattleGroups } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
+import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { CattleGroup } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useGroups } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { AddGroupSheet } from './AddGroupSheet';
 
@@ -22,8 +22,8 @@ import { AddGroupSheet } from './AddGroupSheet';
 export function GroupsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const groups = useGroups();
-  const dataVersion = useDataVersion();
+  const groups = useCattleGroups();
+  const dataVersion = useLocalDataVersion();
   const { data: counts, ...read } = useLocalData(countAnimalsByGroup, 'groups', dataVersion);
   const [adding, setAdding] = useState(false);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);

@@ -5,7 +5,7 @@ import { AnimalManager } from '@/core/animals/tableManager';
 import { groupList } from '@/core/groups/actions';
 import { GroupManager } from '@/core/groups/tableManager';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { navigation } from '@/screens/navigation';
 import { api } from '@/services/api';
 import { hardware } from '../../../tests/helpers/hardware';

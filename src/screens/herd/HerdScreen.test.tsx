@@ -7,7 +7,7 @@ import {
 } from '@/core/animals/animalSelection';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';

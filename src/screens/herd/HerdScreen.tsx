@@ -10,19 +10,19 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
-import { ACTIVITY_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import {
   clearAnimalSelection,
   selectAllMatchingAnimals,
-  toggleSelection,
+  toggleAnimalSelection,
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useOnline } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { openMenu, openRoute, useParams } from '../navigation';
 import { SelectedAnimalsBar } from './SelectedAnimalsBar';
 import { useHerdFilter } from './useHerdFilter';
@@ -114,7 +114,7 @@ function Herd() {
         search={search}
         filtered={filter.filtered}
         chosen={chosen}
-        onToggle={(animal) => dispatch(toggleSelection(animal))}
+        onToggle={(animal) => dispatch(toggleAnimalSelection(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
         top={milkingBanner}
@@ -151,7 +151,12 @@ function useMilkingBanner(activity?: ActivityType) {
   const t = useTranslate();
   const [closed, setClosed] = useState(false);
   const { sv_id, smartCard, activityKey } = activity ?? {};
-  if (closed || sv_id !== ACTIVITY_ID.milkingSession || !Array.isArray(smartCard) || !smartCard[0])
+  if (
+    closed ||
+    sv_id !== ACTIVITY_TYPE_ID.milkingSession ||
+    !Array.isArray(smartCard) ||
+    !smartCard[0]
+  )
     return undefined;
   return (
     <Banner

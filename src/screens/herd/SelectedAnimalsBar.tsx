@@ -8,11 +8,11 @@ import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { useTextScale } from '@/components/textScale';
 import { spacing, themeColors } from '@/components/theme';
-import { ACTIVITY_ID, findActivityKindById } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
-import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute, useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
@@ -20,9 +20,9 @@ import { useStartActivity } from '../useStartActivity';
  * Activity types that have their own button below the herd list, because dairy farms use them most.
  */
 const frequentTypeIds: readonly number[] = [
-  ACTIVITY_ID.bodyConditionScore,
-  ACTIVITY_ID.milkingSession,
-  ACTIVITY_ID.milkEvaluation,
+  ACTIVITY_TYPE_ID.bodyConditionScore,
+  ACTIVITY_TYPE_ID.milkingSession,
+  ACTIVITY_TYPE_ID.milkEvaluation,
 ];
 
 interface Props {

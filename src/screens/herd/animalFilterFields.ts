@@ -1,12 +1,17 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/listItem';
+import { toPillOptions } from '@/components/fields/selectionListItem';
 import { matchesPattern } from '@/components/fields/validators';
 import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIds';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/listFilters';
-import { useEarTagColors, useGroups, useList, usePastures } from '@/store/storeHooks';
+import {
+  useCattleGroups,
+  useChoiceList,
+  useEarTagColors,
+  usePastures,
+} from '@/store/ranchDataHooks';
 import { validInput } from '@/utils/validationPatterns';
 
 type Name = Extract<keyof AnimalFilters, string>;
@@ -26,17 +31,17 @@ export const hiddenFilterNames = ['VISUAL_ID', 'ACTIVITY_TABLE_NAME', 'SELECTED_
 export function useAnimalFilterFields(): FieldDefinition<AnimalFilters>[] {
   const t = useTranslate();
   const lists = {
-    status: useList('AnimalStatus'),
-    type: useList('AnimalType'),
-    breedStatus: useList('BreedStatus'),
-    sex: useList('AnimalGender'),
-    conception: useList('AnimalConceptionType'),
-    breed: useList('Breed'),
+    status: useChoiceList('AnimalStatus'),
+    type: useChoiceList('AnimalType'),
+    breedStatus: useChoiceList('BreedStatus'),
+    sex: useChoiceList('AnimalGender'),
+    conception: useChoiceList('AnimalConceptionType'),
+    breed: useChoiceList('Breed'),
     pasture: usePastures(),
-    group: useGroups(),
-    weaning: useList('WeaningStatus'),
-    deathCause: useList('DeathCause'),
-    vendor: useList('FinanceVendor'),
+    group: useCattleGroups(),
+    weaning: useChoiceList('WeaningStatus'),
+    deathCause: useChoiceList('DeathCause'),
+    vendor: useChoiceList('FinanceVendor'),
   };
   const isDead = ({ STATUS }: AnimalFilters) => includes(STATUS, statusIds.Dead);
   const isDeadOrSold = (filters: AnimalFilters) =>

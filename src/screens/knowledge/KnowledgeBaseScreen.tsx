@@ -13,7 +13,7 @@ import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { cornerRadius, themeColors } from '@/components/theme';
-import { getKnowledgeBase, getVideoPreview } from '@/core/reports/tutorials';
+import { getKnowledgeBase, getVideoPreview } from '@/core/support/tutorialVideos';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { links } from '@/platform/links';

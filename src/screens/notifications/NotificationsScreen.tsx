@@ -4,14 +4,14 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePagedList } from '@/components/lists/usePagedList';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/tableManager';
 import {
@@ -21,9 +21,9 @@ import {
 } from '@/core/notifications/actions';
 import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Notification } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useActivityTypes } from '@/store/storeHooks';
 import { openMenu, openRoute } from '../navigation';
 import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
@@ -49,7 +49,7 @@ export function NotificationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
-  const list = usePagedList(getNotificationsPage, undefined, useDataVersion());
+  const list = usePagedList(getNotificationsPage, undefined, useLocalDataVersion());
   const { attempt, say, toast } = useActionRunner();
   const { start, sheets } = useStartActivity(t('BACK_TO_NOTIFICATION'));
 

@@ -11,13 +11,13 @@ import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { findPastureOwnershipById } from '@/constants/pastureOwnership';
+import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
 import { getPastures, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
-import { addPastureEvent } from '@/services/analytics/signedInEvents';
-import { getBackNavigation } from '@/store/backNavigation';
+import { sendPastureAddedEvent } from '@/services/analytics/sendSignedInEvents';
+import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
+import { getBackNavigation } from '@/store/storeBackNavigationResult';
 import { drawingReducer } from './outlineDrawing';
 import type { PastureFormValues } from './pastureFields';
 import { usePastureForm } from './usePastureForm';
@@ -50,7 +50,11 @@ export function AddPastureScreen() {
     );
     if (!done) return;
     const ownership = findPastureOwnershipById(values.TYPES);
-    addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(record.acres ?? ''));
+    sendPastureAddedEvent(
+      values.NAME,
+      ownership ? t(ownership.text) : '',
+      String(record.acres ?? ''),
+    );
     setAdded(true);
   });
   const addAnother = () => {

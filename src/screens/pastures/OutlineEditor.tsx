@@ -11,7 +11,7 @@ import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/links';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import type { FoundPlace } from '@/services/placeSearch';
 import {
   adjustPadding,

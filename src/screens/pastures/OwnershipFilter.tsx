@@ -1,7 +1,7 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
-import { PASTURE_TYPES } from '@/constants/pastureOwnership';
+import { PASTURE_TYPES } from '@/constants/pastureOwnershipTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 

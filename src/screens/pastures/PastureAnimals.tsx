@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/recordTypes';
 import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
-import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroups';
+import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroupLinks';
 
 interface Props {
   animals: readonly Animal[];

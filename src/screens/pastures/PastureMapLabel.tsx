@@ -6,8 +6,8 @@ import { Card } from '@/components/records/Card';
 import { Text } from '@/components/Text';
 import { shadowStyles, size, spacing, themeColors, typography } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
+import { usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
-import { usePreference } from '@/store/storeHooks';
 import { formatMeasure } from '@/utils/numbers';
 
 interface Props {

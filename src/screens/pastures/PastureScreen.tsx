@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { RecordScreen } from '@/components/records/RecordScreen';
@@ -11,8 +11,8 @@ import { getAnimalsInPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { deletePasture, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
-import { getOnBoarding } from '@/services/analytics/onboardingEvents';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
 import { useParams } from '../navigation';
@@ -34,7 +34,7 @@ export function PastureScreen() {
   const { data: animals = [], loading } = useLocalData(
     () => getAnimalsInPasture(id),
     id,
-    useDataVersion(),
+    useLocalDataVersion(),
   );
   const [tab, setTab] = useState(0);
   const hasStoredPosition = pasture.centralLat && pasture.centralLon;

@@ -4,8 +4,8 @@ import { animalCountText } from '@/components/animals/animalCountText';
 import { EmptyState } from '@/components/EmptyState';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { RecordList, useLocalSearch } from '@/components/lists/RecordList';
@@ -19,9 +19,9 @@ import { colors } from '@/constants/colors';
 import { countAnimalsByPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { getPastures } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
+import { useOnline, usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline, usePastures, usePreference } from '@/store/storeHooks';
 import { formatMeasure } from '@/utils/numbers';
 import { processPolygonData } from '@/utils/pastureOutlines';
 import { renderLimitedText } from '@/utils/texts';
@@ -47,7 +47,7 @@ export function PasturesScreen() {
   const online = useOnline();
   const unit = usePreference('AreaUnit');
   const { shouldActivityShow: selecting = false } = useParams('PastureManagement');
-  const dataVersion = useDataVersion();
+  const dataVersion = useLocalDataVersion();
   const {
     data: counts,
     loading,

@@ -4,7 +4,7 @@ import {
   findPastureOwnershipById,
   OWNED,
   PASTURE_MAINTENANCE_TYPES,
-} from '@/constants/pastureOwnership';
+} from '@/constants/pastureOwnershipTypes';
 import { FREQUENCY_TYPE } from '@/constants/selectOptions';
 import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/recordTypes';

@@ -5,7 +5,7 @@ import { database } from '@/database/database';
 import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
-import { NoResponse } from '@/services/http/responseEnvelope';
+import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
 import { sentEvents } from '../../../tests/doubles/analytics';
 import { hardware } from '../../../tests/helpers/hardware';
@@ -109,7 +109,10 @@ test('saves the drawn outline with its area in the unit of the ranch', async () 
 
 test('a pasture whose response was lost can be saved again after a sync has pulled it', async () => {
   await renderScreen(AddPastureScreen, { actions: [online] as never });
-  const add = jest.spyOn(api, 'ADD_PASTURE').mockClear().mockRejectedValueOnce(new NoResponse());
+  const add = jest
+    .spyOn(api, 'ADD_PASTURE')
+    .mockClear()
+    .mockRejectedValueOnce(new NoResponseError());
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Ridge');
   await press('Add');
   await screen.findByText('No Internet Connection');

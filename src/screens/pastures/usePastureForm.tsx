@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
-import type { PastureForm } from '@/core/pastures/actions';
+import type { PastureToSave } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
+import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
-import { usePastures, usePreference } from '@/store/storeHooks';
-import { formatArea } from '@/utils/areas';
+import { formatArea } from '@/utils/areaUnits';
 import { getChangedFields } from '@/utils/mergeChanges';
 import { calculatePolygonArea } from '@/utils/pastureOutlines';
 import { OutlineEditor } from './OutlineEditor';
@@ -99,7 +99,7 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   const request = ({
     POLYGON: { step, corners, closedCorners },
     ...values
-  }: PastureFormValues): PastureForm => {
+  }: PastureFormValues): PastureToSave => {
     const [longitude, latitude] = position ?? NO_POSITION;
     const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
     const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;

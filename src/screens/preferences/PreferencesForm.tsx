@@ -11,8 +11,8 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ROLE } from '@/constants/userRoleIds';
 import { updateUserPreferences } from '@/core/preferences/actions';
 import { useTranslate } from '@/localization/i18n';
+import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useUser } from '@/store/storeHooks';
 import {
   createPreferenceFields,
   getPreferenceFormValues,

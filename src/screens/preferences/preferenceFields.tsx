@@ -1,7 +1,7 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { USER_PREFERENCES_BOOL } from '@/constants/selectOptions';
-import type { Preference } from '@/database/tables/jsonTypes';
+import type { Preference } from '@/database/tables/jsonColumnTypes';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 
 /**

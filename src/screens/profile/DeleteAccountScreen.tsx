@@ -7,7 +7,7 @@ import type { ValidationError } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { PicturesField } from '@/components/pictures/PicturesField';
-import { toUploadFiles, usePictures } from '@/components/pictures/usePictures';
+import { toUploadFiles, useFormPictures } from '@/components/pictures/useFormPictures';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
@@ -18,12 +18,12 @@ import { getContactReasons } from '@/core/lists/actions';
 import { requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline } from '@/store/storeHooks';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
-import { DeletionReasons } from './DeletionReasons';
+import { AccountDeletionReasons } from './AccountDeletionReasons';
 
 const CLOSE_DELAY_MS = 3000;
 const MIN_MESSAGE_LENGTH = 20;
@@ -47,7 +47,7 @@ export function DeleteAccountScreen() {
   /** Ids of the details that the user has chosen for the reason, in the order of choosing. */
   const [details, setDetails] = useState<readonly number[]>([]);
   const [askingToDiscard, setAskingToDiscard] = useState(false);
-  const pictures = usePictures();
+  const pictures = useFormPictures();
   const form = useFormFields({ defaultValues: { NOTES: '' } });
   const { attempt, busy, finish, finished: sent, toast } = useActionRunner();
 
@@ -106,7 +106,7 @@ export function DeleteAccountScreen() {
 
   const steps = {
     reason: (
-      <DeletionReasons
+      <AccountDeletionReasons
         title={t('WHY_ARE_YOU_LEAVING_APP')}
         options={reasons}
         chosen={options.slice(0, 1)}
@@ -117,7 +117,7 @@ export function DeleteAccountScreen() {
       />
     ),
     details: (
-      <DeletionReasons
+      <AccountDeletionReasons
         title={t(toTranslationKey(reason?.name))}
         text={t('PLEASE_SPECIFY_MORE')}
         options={detailOptions}

@@ -18,16 +18,16 @@ import { size, themeColors } from '@/components/theme';
 import { ROLE } from '@/constants/userRoleIds';
 import { updateProfile } from '@/core/session/account';
 import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/languages';
-import { getRoleName } from '@/core/workers/workerRole';
+import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
 import { createSessionCheck } from '@/services/session/sessionGuard';
 import { getAvailableLanguages } from '@/store/availableLanguages';
+import { useOnline, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useOnline, useUser } from '@/store/storeHooks';
 import { getChangedFields } from '@/utils/mergeChanges';
 import { checkInputValidity } from '@/utils/validationPatterns';
 import { openRoute } from '../navigation';
-import { sendPendingRecords, signOutForLanguage } from './signOutForLanguage';
+import { sendPendingRecords, signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 
 const CLOSE_DELAY_MS = 3000;
 const SIGN_OUT_DELAY_MS = 5000;
@@ -75,7 +75,7 @@ export function EditProfileScreen() {
     defaultValues: {
       FULL_NAME: initial.fullName,
       EMAIL: email,
-      ROLE: getRoleName(user, t),
+      ROLE: getTranslatedRoleName(user, t),
       RANCH_NAME: initial.ranchName,
       LANGUAGE: initialLanguageId,
     },
@@ -129,7 +129,7 @@ export function EditProfileScreen() {
     // not if another user has signed in meanwhile.
     if (changesLanguage) {
       setTimeout(() => {
-        if (stillSignedIn()) dispatch(signOutForLanguage()).catch(console.log);
+        if (stillSignedIn()) dispatch(signOutAfterLanguageChange()).catch(console.log);
       }, SIGN_OUT_DELAY_MS);
     }
   };

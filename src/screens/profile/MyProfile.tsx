@@ -10,10 +10,10 @@ import { FactTable } from '@/components/records/FactTable';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { size, themeColors } from '@/components/theme';
-import { getRoleName } from '@/core/workers/workerRole';
+import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
+import { useUser } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
-import { useUser } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 import { PasswordSheet } from './PasswordSheet';
 
@@ -61,7 +61,7 @@ export function MyProfile({ title, tabs }: Props) {
             // `long` gives the e-mail address the whole width of the card, because it rarely fits
             // into half of it.
             { label: t('PROFILE_EMAIL'), value: email, long: true },
-            { label: t('PROFILE_ROLE'), value: getRoleName(user, t) },
+            { label: t('PROFILE_ROLE'), value: getTranslatedRoleName(user, t) },
             { label: t('PROFILE_RANCH_NAME'), value: ranch?.name },
             { label: t('PROFILE_LANGUAGE_NAME'), value: language?.name },
           ]}

@@ -5,8 +5,8 @@ import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { updateProfile } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
+import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { useUser } from '@/store/storeHooks';
 
 const newPassword = {
   maxLength: 50,

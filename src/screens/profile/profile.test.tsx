@@ -8,7 +8,7 @@ import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { DeleteAccountScreen } from './DeleteAccountScreen';
 import { EditProfileScreen } from './EditProfileScreen';
 import { ProfileScreen } from './ProfileScreen';
-import { signOutForLanguage } from './signOutForLanguage';
+import { signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 
 const press = async (name: string | RegExp) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
@@ -76,7 +76,7 @@ test('the language changes and the user is signed out only after all pending rec
   expect(await screen.findByText(/An error occurred while syncing/)).toBeTruthy();
   expect(edit).not.toHaveBeenCalled();
 
-  await store.dispatch(signOutForLanguage());
+  await store.dispatch(signOutAfterLanguageChange());
   expect(store.getState().user.token).toBe('T');
   expect(await findUnsentRecords()).toHaveLength(1);
 
@@ -91,7 +91,7 @@ test('the language changes and the user is signed out only after all pending rec
   expect(store.getState().user.language?.locale).toBe('es');
   await screen.unmount();
 
-  await store.dispatch(signOutForLanguage());
+  await store.dispatch(signOutAfterLanguageChange());
   expect(store.getState().user.token).toBeUndefined();
 });
 

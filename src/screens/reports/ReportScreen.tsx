@@ -16,12 +16,12 @@ import {
   savePdf,
   saveSpreadsheet,
 } from '@/core/reports/reportFiles';
-import { registerForPushNotifications } from '@/core/session/session';
+import { registerForPushNotifications } from '@/core/session/startAndEndSession';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { isOnline } from '@/services/http/httpClient';
+import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useUser } from '@/store/storeHooks';
 import { useParams } from '../navigation';
 import { usePdfStatus } from './usePdfStatus';
 

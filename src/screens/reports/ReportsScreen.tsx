@@ -16,8 +16,8 @@ import { spacing, themeColors } from '@/components/theme';
 import { type ActivityKind, findActivityKindById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
-import { useActivityTypes } from '@/store/storeHooks';
 import { openRoute } from '../navigation';
 
 /** The icons of the reports, by the names that the server sends. */

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { getPdfProgress } from '@/core/reports/reportFiles';
-import { isRejectedByServer } from '@/services/http/responseEnvelope';
+import { isRejectedByServer } from '@/services/http/responseEnvelopeAndErrors';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const POLL_INTERVAL_MS = 5000;

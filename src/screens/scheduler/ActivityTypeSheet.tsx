@@ -3,10 +3,10 @@ import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { spacing } from '@/components/theme';
-import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';
-import { useActivityTypes } from '@/store/storeHooks';
 import { ActivityTypeRow } from '../activities/choose/ActivityTypeRow';
 import { CategoryFilter } from '../activities/choose/CategoryFilter';
 
@@ -29,7 +29,8 @@ export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Pr
    */
   const [unconfirmedType, setUnconfirmedType] = useState<ActivityType>();
   const types = useActivityTypes().filter(
-    (type) => isTypeInCategory(type, category) && type.sv_id !== ACTIVITY_ID.pastureMaintenance,
+    (type) =>
+      isTypeInCategory(type, category) && type.sv_id !== ACTIVITY_TYPE_ID.pastureMaintenance,
   );
   const choose = (activity: ActivityType) =>
     hasAnimals && activity.sv_id !== linked?.sv_id

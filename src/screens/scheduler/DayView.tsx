@@ -1,8 +1,8 @@
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { joinTexts } from '@/components/capitalization';
 import { spacing, themeColors } from '@/components/theme';
-import { joinTexts } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
 import { DayNumber } from './DayNumber';
 import { layoutTasksOfDay } from './dayLayout';

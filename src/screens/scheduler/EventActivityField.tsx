@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { IconButton } from '@/components/IconButton';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
@@ -15,9 +15,9 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';
-import { useActivityTypes } from '@/store/storeHooks';
 import { ActivityTypeSheet } from './ActivityTypeSheet';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -41,7 +41,7 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
   const { data: rows = [] } = useLocalData(
     () => getAnimalsByServerIds(animals),
     animals.join(),
-    useDataVersion(),
+    useLocalDataVersion(),
   );
 
   const choose = (activity: ActivityType) => {

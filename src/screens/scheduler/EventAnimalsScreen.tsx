@@ -16,13 +16,13 @@ import {
   findIneligibilityReason,
   getEligibleAnimalFilters,
   type IneligibilityReason,
-} from '@/core/activities/eligibility';
-import { toggleAnimal } from '@/core/animals/animalSelection';
+} from '@/core/activities/animalEligibility';
+import { addOrRemoveAnimal } from '@/core/animals/animalSelection';
 import { isAnimalSelectable } from '@/core/animals/animalTraits';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { getAnimalsMatchingFilters } from '@/core/animals/herdQueries';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { type AnimalFilters, animalFilters, fillMissingFilters } from '@/store/listFilters';
 import type { Animal } from '@/store/recordTypes';
 import { useHerdFilter } from '../herd/useHerdFilter';
@@ -64,7 +64,9 @@ export function EventAnimalsScreen() {
       source: event,
     });
   const toggle = (animal: Animal) =>
-    animal.sv_id === 0 ? setNotSynced(true) : setChangedSelection(toggleAnimal(chosen, animal));
+    animal.sv_id === 0
+      ? setNotSynced(true)
+      : setChangedSelection(addOrRemoveAnimal(chosen, animal));
   const skip = () => {
     passToEditor([]);
     goBack();

@@ -16,18 +16,23 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { Screen } from '@/components/Screen';
 import { spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { resetHerdList } from '@/core/animals/animalSelection';
+import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
 import { addNewEvent, updateEvent } from '@/core/tasks/actions';
 import {
   convertEventFormToTask,
-  type EventForm,
+  type EventFormValues,
   getInitialEventFormValues,
-} from '@/core/tasks/taskForm';
+} from '@/core/tasks/eventFormValues';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import {
+  useChoiceList,
+  useChoiceListWithDeleted,
+  useUser,
+  useWorkers,
+} from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useList, useListWithDeleted, useUser, useWorkers } from '@/store/storeHooks';
 import { getChangedFields } from '@/utils/mergeChanges';
 import { openRoute, useParams } from '../navigation';
 import { EventActivityField } from './EventActivityField';
@@ -48,11 +53,11 @@ export function EventEditorScreen() {
   const { id } = event;
   const { attempt, busy, finish, finished, toast } = useActionRunner();
   const lists = {
-    TaskType: useListWithDeleted('TaskType'),
-    TaskEventReminder: useList('TaskEventReminder'),
+    TaskType: useChoiceListWithDeleted('TaskType'),
+    TaskEventReminder: useChoiceList('TaskEventReminder'),
   };
   const start = getInitialEventFormValues(event, lists);
-  const form = useFormFields<EventForm>({ defaultValues: start, keepHiddenValues: true });
+  const form = useFormFields<EventFormValues>({ defaultValues: start, keepHiddenValues: true });
   const { setValue } = form;
   const cattle = useWatch({ control: form.control, name: 'Cattle' });
   const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !finished });
@@ -69,7 +74,7 @@ export function EventEditorScreen() {
     if (chosen) setValue('Cattle', chosen, { shouldDirty: true });
   }, [setValue, chosen]);
 
-  const activity: FieldDefinition<EventForm> = {
+  const activity: FieldDefinition<EventFormValues> = {
     name: 'TaskType',
     label: 'ACTIVITY',
     draw: ({ value, onChange }) => (
@@ -88,14 +93,14 @@ export function EventEditorScreen() {
   };
 
   const close = () => {
-    dispatch(resetHerdList());
+    dispatch(resetHerdSelectionAndFilters());
     if (fromScheduler) openRoute('Dashboard');
     // Also closes the screen that shows the details of the edited task, because it still shows the
     // old ones.
     else navigation.dispatch(StackActions.pop(id ? 2 : 1));
   };
   const save = form.submit(async (values) => {
-    const taskOf = (form: EventForm) =>
+    const taskOf = (form: EventFormValues) =>
       convertEventFormToTask(form, lists, event.children && { children: event.children });
     const task = taskOf(values);
     const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
@@ -142,7 +147,7 @@ export function EventEditorScreen() {
  * Returns the id of the worker who is preselected for an event: the current user if the event is
  * new, otherwise the assigned worker. If that worker has left the ranch, it is the current user.
  */
-function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventForm) {
+function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventFormValues) {
   const user = useUser();
   const workers = useWorkers();
   if (!id) return user.id;

@@ -5,7 +5,7 @@ import { themeColors } from '@/components/theme';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { MoreTasksChip, TaskChip } from './TaskChip';
-import type { GetTasksOfDay } from './useTasks';
+import type { GetTasksOfDay } from './useTasksByDay';
 
 const MAX_TASKS_PER_DAY = 2;
 /**

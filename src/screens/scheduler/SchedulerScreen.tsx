@@ -14,19 +14,19 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { CALENDER_LIST } from '@/constants/selectOptions';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { openRoute } from '../navigation';
 import { DayView } from './DayView';
 import { MonthView } from './MonthView';
 import { SwipePager } from './SwipePager';
 import {
   getAdjacentDate,
-  getPeriodName,
+  getMonthTitle,
   schedulerViewIds,
   type SchedulerViewId as ViewType,
-} from './schedulerPeriod';
+} from './schedulerViews';
 import { TaskListSheet } from './TaskListSheet';
-import { useTasks } from './useTasks';
+import { useTasksByDay } from './useTasksByDay';
 import { WeekView } from './WeekView';
 
 const views = {
@@ -47,7 +47,7 @@ export function SchedulerScreen() {
   const [sheetOpen, setSheetOpen] = useState(false);
   // Drawing a full week takes long. Therefore, the calendar is drawn with deferred values, while
   // the buttons and the name of the month react at once.
-  const tasksOf = useDeferredValue(useTasks(day));
+  const tasksOf = useDeferredValue(useTasksByDay(day));
   const deferredDay = useDeferredValue(day);
   const choices = CALENDER_LIST(t);
   const CurrentView = views[useDeferredValue(view)];
@@ -63,7 +63,7 @@ export function SchedulerScreen() {
         <View style={styles.period}>
           <IconButton icon="left" label={t('PREVIOUS')} onPress={() => changePeriod(-1)} />
           <Text variant="item" role="status">
-            {getPeriodName(view, day, t)}
+            {getMonthTitle(view, day, t)}
           </Text>
           <IconButton icon="right" label={t('NEXT')} onPress={() => changePeriod(1)} />
         </View>

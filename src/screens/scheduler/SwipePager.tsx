@@ -6,7 +6,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { animationDuration } from '@/components/animationDuration';
+import { durationUnlessReducedMotion } from '@/components/durationUnlessReducedMotion';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 
 /**
@@ -48,7 +48,7 @@ export function SwipePager({ onStep, page, children }: Props) {
   const slideToPosition = () =>
     Animated.timing(offset, {
       toValue: 0,
-      duration: animationDuration(SLIDE_MS),
+      duration: durationUnlessReducedMotion(SLIDE_MS),
       useNativeDriver: supportsNativeDriver,
     }).start();
 

@@ -1,13 +1,13 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { joinTexts } from '@/components/capitalization';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { themeColors } from '@/components/theme';
-import { joinTexts } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
 import { type CalendarTask, getTaskColor, isTaskCompleted } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
 import { getCustomTime } from '@/utils/dates';
-import { openTask } from './useTasks';
+import { openTask } from './useTasksByDay';
 
 interface Props {
   task: CalendarTask;

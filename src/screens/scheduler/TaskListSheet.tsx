@@ -7,7 +7,7 @@ import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { type CalendarTask, isTaskCompleted } from '@/core/tasks/calendarTasks';
 import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
-import { openTask } from './useTasks';
+import { openTask } from './useTasksByDay';
 
 const ROW_HEIGHT = 70;
 const HEADER_HEIGHT = 100;

@@ -7,8 +7,8 @@ import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { IconButton } from '@/components/IconButton';
 import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
@@ -19,15 +19,15 @@ import { spacing, themeColors } from '@/components/theme';
 import { findActivityKindById, toActivityKind } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskLinkStatusIds';
 import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
+import { findReminderOption } from '@/core/tasks/eventFormValues';
 import { completeTask, getTaskByLocalId } from '@/core/tasks/storedTasks';
-import { findReminderOption } from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { useActivityTypes, useListWithDeleted } from '@/store/storeHooks';
 import { calendarDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
 import { openAnimalSelection } from '../openAnimalSelection';
@@ -44,7 +44,7 @@ export function TaskScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const { event: initialTask } = useParams('CalendarEvent');
-  const dataVersion = useDataVersion();
+  const dataVersion = useLocalDataVersion();
   const { data: task = initialTask } = useLocalData(
     () => getTaskByLocalId(initialTask.id),
     initialTask.id,
@@ -52,8 +52,8 @@ export function TaskScreen() {
   );
   const { data: linked } = useLocalData(() => getMoreItemDetails(task), initialTask.id, task);
   const activity = useActivityTypes().find(({ sv_id }) => sv_id === Number(task.taskTypeDesc));
-  const durations = useListWithDeleted('TaskEventDuration');
-  const reminders = useListWithDeleted('TaskEventReminder');
+  const durations = useChoiceListWithDeleted('TaskEventDuration');
+  const reminders = useChoiceListWithDeleted('TaskEventReminder');
   const { attempt, busy, finish, finished, toast } = useActionRunner();
   const { start, sheets } = useStartActivity(t('CANCEL'));
   const [openQuestion, setOpenQuestion] = useState<'delete' | 'animals'>();

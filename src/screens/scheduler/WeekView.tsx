@@ -3,7 +3,7 @@ import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
 import { useHasLargeText } from '@/components/textScale';
 import { themeColors } from '@/components/theme';
-import { getWeek } from '@/core/tasks/calendarTasks';
+import { getPeriodOfWeek } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { groupTasksByHour, HOUR_HEIGHT } from './dayLayout';
 import { CurrentTimeLine, getHourLabelWidth, HourGrid } from './HourGrid';
@@ -15,7 +15,7 @@ const HOUR_LABEL_WIDTH = 52;
 /** Shows the days of a week in the calendar, with the first task of each hour. */
 export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const labelWidth = getHourLabelWidth(HOUR_LABEL_WIDTH, useHasLargeText());
-  const [first] = getWeek(displayedDay);
+  const [first] = getPeriodOfWeek(displayedDay);
   const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
     <>

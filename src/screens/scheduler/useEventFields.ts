@@ -1,8 +1,8 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
-import type { EventForm } from '@/core/tasks/taskForm';
+import type { EventFormValues } from '@/core/tasks/eventFormValues';
+import { useChoiceList, useWorkers } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
-import { useList, useWorkers } from '@/store/storeHooks';
 import { getLocalDateTime } from '@/utils/dates';
 
 /**
@@ -13,9 +13,9 @@ const sortByMinutes = (list: ListValue[]) =>
   [...list].sort((first, second) => Number(first.description) - Number(second.description));
 
 /** Returns the fields of the form for an event, except for the event's activity. */
-export function useEventFields(): FieldDefinition<EventForm>[] {
-  const durations = sortByMinutes(useList('TaskEventDuration'));
-  const reminders = sortByMinutes(useList('TaskEventReminder'));
+export function useEventFields(): FieldDefinition<EventFormValues>[] {
+  const durations = sortByMinutes(useChoiceList('TaskEventDuration'));
+  const reminders = sortByMinutes(useChoiceList('TaskEventReminder'));
   return [
     {
       name: 'EventName',

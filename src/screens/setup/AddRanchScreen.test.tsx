@@ -4,7 +4,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { RequestError } from '@/services/http/responseEnvelope';
+import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/helpers/hardware';
 import { AddRanchScreen } from './AddRanchScreen';

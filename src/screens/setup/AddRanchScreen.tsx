@@ -8,7 +8,7 @@ import { addRanch } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { FirstAnimal } from '../animal/FirstAnimal';
+import { FirstAnimalForm } from '../animal/FirstAnimalForm';
 import { RanchNameForm } from './RanchNameForm';
 
 /**
@@ -67,7 +67,7 @@ export function AddRanchScreen() {
           so that its values are not lost. */}
       {ranchId && (
         <View style={isFirstStep ? styles.away : styles.shown}>
-          <FirstAnimal steps={stepIndicator} onBack={() => setStep(0)} />
+          <FirstAnimalForm steps={stepIndicator} onBack={() => setStep(0)} />
         </View>
       )}
     </>

@@ -11,8 +11,8 @@ import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { forgotPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
+import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { useSignInNavigation } from './signInNavigation';
 
 const fields: FieldDefinition<Record<'EMAIL', string>>[] = [{ ...emailField, trim: true }];
@@ -42,7 +42,7 @@ export function ForgotPasswordScreen() {
       }
     >
       <Text>{t('ENTER_YOUR_EMAIL_THAT_YOU_SIGNED_UP_ON_THE_APP_WITH_TO_RESET_YOUR_PASSWORD')}</Text>
-      <AccountForm
+      <FieldsWithSubmitButton
         form={form}
         fields={fields}
         onSubmit={submit}

@@ -13,16 +13,16 @@ import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { confirmEmail } from '@/core/session/account';
 import { login } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
-import { getOnBoarding } from '@/services/analytics/onboardingEvents';
+import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
 import { useAppDispatch } from '@/store/store';
-import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
+import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { PastureIllustration } from './PastureIllustration';
 import { SignInHeading } from './SignInHeading';
-import { SocialButtons } from './SocialButtons';
+import { SocialSignInButtons } from './SocialSignInButtons';
 import { useSignInNavigation, useSignInParams } from './signInNavigation';
+import { useDiscardUnsentRecordsQuestion } from './useDiscardUnsentRecordsQuestion';
 import { useSocialSignIn } from './useSocialSignIn';
-import { useUnsentRecordsQuestion } from './useUnsentRecordsQuestion';
 
 const fields: FieldDefinition<Record<'EMAIL' | 'PASSWORD', string>>[] = [
   { ...emailField, trim: true, autoComplete: 'username' },
@@ -42,7 +42,7 @@ export function LoginScreen() {
   const navigation = useSignInNavigation();
   const { token, userId, email } = useSignInParams<'Login'>() ?? {};
   const { busy, toast, clearError, attempt } = useActionRunner();
-  const { mayDiscard, question } = useUnsentRecordsQuestion();
+  const { mayDiscard, question } = useDiscardUnsentRecordsQuestion();
   const signInWith = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
   const form = useFormFields({ defaultValues: { EMAIL: '', PASSWORD: '' } });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
@@ -76,7 +76,7 @@ export function LoginScreen() {
     <Screen toast={toast}>
       <PastureIllustration formHeight={570} />
       <SignInHeading title={t('WELCOME')} text={t('SIGN_IN_TO_CONTINUE')} />
-      <AccountForm
+      <FieldsWithSubmitButton
         form={form}
         fields={fields}
         onSubmit={signIn}
@@ -93,8 +93,8 @@ export function LoginScreen() {
           }}
           style={styles.forgot}
         />
-      </AccountForm>
-      <SocialButtons purpose="signIn" disabled={busy} onPress={signInWith} />
+      </FieldsWithSubmitButton>
+      <SocialSignInButtons purpose="signIn" disabled={busy} onPress={signInWith} />
       <View style={styles.or}>
         <View style={styles.line} />
         <Text variant="caption">{t('OR')}</Text>

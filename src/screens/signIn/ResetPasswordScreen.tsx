@@ -6,8 +6,8 @@ import { Screen } from '@/components/Screen';
 import { resetPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { AccountForm } from './AccountForm';
 import { newPasswordField } from './accountFields';
+import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { SignInHeading } from './SignInHeading';
 import { useSignInNavigation, useSignInParams } from './signInNavigation';
 
@@ -52,7 +52,7 @@ export function ResetPasswordScreen() {
       }
     >
       <SignInHeading title={t('RESET_YOUR_PASSWORD')} />
-      <AccountForm
+      <FieldsWithSubmitButton
         form={form}
         fields={fields}
         onSubmit={submit}

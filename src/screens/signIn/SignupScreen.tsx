@@ -13,14 +13,14 @@ import { signup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
-import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
+import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { LanguageButton } from './LanguageButton';
 import { SignInHeading } from './SignInHeading';
-import { SocialButtons } from './SocialButtons';
+import { SocialSignInButtons } from './SocialSignInButtons';
 import { useSignInNavigation } from './signInNavigation';
+import { useDiscardUnsentRecordsQuestion } from './useDiscardUnsentRecordsQuestion';
 import { useSocialSignIn } from './useSocialSignIn';
-import { useUnsentRecordsQuestion } from './useUnsentRecordsQuestion';
 
 const empty = { FULL_NAME: '', RANCH_NAME: '', EMAIL: '', PASSWORD: '' };
 
@@ -50,7 +50,7 @@ export function SignupScreen() {
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
   const { busy, toast, clearError, attempt } = useActionRunner();
-  const { mayDiscard, question } = useUnsentRecordsQuestion();
+  const { mayDiscard, question } = useDiscardUnsentRecordsQuestion();
   const languageId = language?.id ?? 1;
   const signInWith = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
   const form = useFormFields({ defaultValues: empty });
@@ -91,7 +91,7 @@ export function SignupScreen() {
         text={t('SIGN_UP_TO_MANAGE')}
         right={<LanguageButton onChanging={setChangingLanguage} />}
       />
-      <AccountForm
+      <FieldsWithSubmitButton
         form={form}
         fields={fields}
         onSubmit={signUp}
@@ -99,7 +99,7 @@ export function SignupScreen() {
         submitLabel={t('SIGN_UP')}
         busy={busy}
       />
-      <SocialButtons purpose="signUp" disabled={busy} onPress={signInWith} />
+      <SocialSignInButtons purpose="signUp" disabled={busy} onPress={signInWith} />
       <Button
         look="quiet"
         label={t('ALREADY_HAVE_AN_ACCOUNT')}

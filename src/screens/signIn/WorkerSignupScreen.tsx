@@ -6,12 +6,12 @@ import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { workerSignup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
+import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { PastureIllustration } from './PastureIllustration';
 import { SignInHeading } from './SignInHeading';
 import { useSignInParams } from './signInNavigation';
-import { useUnsentRecordsQuestion } from './useUnsentRecordsQuestion';
+import { useDiscardUnsentRecordsQuestion } from './useDiscardUnsentRecordsQuestion';
 
 /**
  * Restores the "+" characters of a parameter in the invitation link, because they arrive as spaces.
@@ -31,7 +31,7 @@ export function WorkerSignupScreen() {
   const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
   const language = useAppSelector(({ user }) => user.language);
   const { busy, toast, clearError, attempt } = useActionRunner();
-  const { mayDiscard, question } = useUnsentRecordsQuestion();
+  const { mayDiscard, question } = useDiscardUnsentRecordsQuestion();
   const form = useFormFields({
     defaultValues: { FULL_NAME: FullName, EMAIL: restorePlus(Email), PASSWORD: '' },
   });
@@ -54,7 +54,7 @@ export function WorkerSignupScreen() {
     <Screen toast={toast}>
       <PastureIllustration formHeight={470} />
       <SignInHeading title={t('CREATE_ACCOUNT')} text={t('SIGN_UP_TO_MANAGE_WORKER')} />
-      <AccountForm
+      <FieldsWithSubmitButton
         form={form}
         fields={fields}
         onSubmit={signUp}

@@ -1,5 +1,10 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { isValidEmail, matchesPattern, minLength, required } from '@/components/fields/validators';
+import {
+  matchesPattern,
+  minLength,
+  rejectInvalidEmail,
+  required,
+} from '@/components/fields/validators';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
 /** Form fields that several sign-in and sign-up screens share. */
@@ -8,7 +13,7 @@ export const emailField = {
   name: 'EMAIL',
   label: 'EMAIL',
   placeholder: 'EMAIL_PLACEHOLDER',
-  checks: [required, isValidEmail],
+  checks: [required, rejectInvalidEmail],
   capitalize: false,
   inputMode: 'email',
   autoComplete: 'email',

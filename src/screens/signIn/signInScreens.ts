@@ -1,8 +1,12 @@
 import { routes } from '@/screens/routes';
-import { CongratulationsScreen, HelpIsOnWayScreen, PostConfirmation } from './confirmationScreens';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
 import { LoginScreen } from './LoginScreen';
 import { OnBoardingScreen } from './OnBoardingScreen';
+import {
+  CongratulationsScreen,
+  HelpIsOnWayScreen,
+  PostConfirmation,
+} from './passwordResetAndSignUpNotices';
 import { ResetPasswordScreen } from './ResetPasswordScreen';
 import { SignupScreen } from './SignupScreen';
 import { WorkerSignupScreen } from './WorkerSignupScreen';

@@ -1,14 +1,14 @@
 import type { RunAction } from '@/components/hooks/useActionRunner';
 import { ONBOARDING_EVENT_INFO as events } from '@/constants/analyticsEvents';
 import { signupSocialType, signupType } from '@/constants/analyticsPropertyValues';
-import type { ConfirmRecordDeletion } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
+import type { ConfirmRecordDeletion } from '@/core/session/startAndEndSession';
 import { t } from '@/localization/i18n';
 import { socialSignIn } from '@/platform/socialSignIn';
-import { getOnBoarding } from '@/services/analytics/onboardingEvents';
+import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
 import type { SocialSignInRequest } from '@/services/apiTypes';
 import { isOnline } from '@/services/http/httpClient';
-import { RequestError } from '@/services/http/responseEnvelope';
+import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { useAppDispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { useActivityCardWidth } from '@/components/activities/activityCardWidth';
 import { Button } from '@/components/Button';
+import { titleCase } from '@/components/capitalization';
 import { BarChart } from '@/components/charts/BarChart';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { Header } from '@/components/Header';
@@ -10,11 +11,10 @@ import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
 import { Chip } from '@/components/records/Chip';
-import { CardsSection, TitledSection } from '@/components/records/TitledSection';
+import { CardsSection, DashboardSection } from '@/components/records/DashboardSection';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { titleCase } from '@/components/titleCase';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
@@ -71,9 +71,9 @@ export function SampleDashboard() {
         )}
         width={useActivityCardWidth()}
       />
-      <TitledSection title={t('CATTLE')} action={all}>
+      <DashboardSection title={t('CATTLE')} action={all}>
         <HerdCard />
-      </TitledSection>
+      </DashboardSection>
       <View style={styles.line}>
         {tiles.map(([count, name, icon]) => (
           <Card key={name} style={styles.rest}>

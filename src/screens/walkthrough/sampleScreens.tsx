@@ -17,7 +17,7 @@ import { listActivityKinds } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { Animal } from '@/store/recordTypes';
-import { DayLabel, MonthHeader } from '../activities/history/MonthList';
+import { DayLabel, MonthHeader } from '../activities/history/ActivitiesByMonth';
 import { SampleDashboard } from './SampleDashboard';
 import { doNothing, HighlightedControl, SampleTabBar } from './sampleComponents';
 

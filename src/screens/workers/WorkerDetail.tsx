@@ -10,10 +10,10 @@ import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
-import { getRoleName } from '@/core/workers/workerRole';
+import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
+import { usePermission } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { usePermission } from '@/store/storeHooks';
 import { useParams } from '../navigation';
 import { workerNameField } from './workerFields';
 
@@ -33,7 +33,7 @@ export function WorkerDetail() {
   const dispatch = useAppDispatch();
   const { seletedworker: worker } = useParams('WorkerDetail');
   const { sv_id, fullName, isActive } = worker;
-  const role = getRoleName(worker, t);
+  const role = getTranslatedRoleName(worker, t);
   const email = worker.email ?? '';
   const form = useFormFields<Values>({
     defaultValues: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },

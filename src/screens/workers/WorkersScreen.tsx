@@ -1,19 +1,19 @@
 import { useEffect, useState } from 'react';
+import { titleCase } from '@/components/capitalization';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { RecordRow } from '@/components/records/RecordRow';
-import { titleCase } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
 import { ROLE } from '@/constants/userRoleIds';
 import { getWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import type { Worker } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
@@ -27,7 +27,7 @@ export function WorkersScreen() {
     ({ isDeleted }) => !isDeleted,
   );
   const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
-  const read = useLocalData(() => dispatch(getWorker()), 'workers', useDataVersion());
+  const read = useLocalData(() => dispatch(getWorker()), 'workers', useLocalDataVersion());
   const { say, toast } = useActionRunner();
   const [inviting, setInviting] = useState(false);
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.worker_click), []);

@@ -1,5 +1,5 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { isValidEmail, matchesPattern, required } from '@/components/fields/validators';
+import { matchesPattern, rejectInvalidEmail, required } from '@/components/fields/validators';
 import type { Worker } from '@/store/recordTypes';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
@@ -25,7 +25,7 @@ export const createWorkerEmailField = (people: readonly Worker[]) =>
     inputMode: 'email',
     checks: [
       required,
-      isValidEmail,
+      rejectInvalidEmail,
       (entered) =>
         people.some((person) => person.email?.toLowerCase() === entered.toLowerCase())
           ? 'EMAIL_ALREADY_EXISTS'

@@ -2,13 +2,13 @@ import { asc, inArray, sql } from 'drizzle-orm';
 import { decision, MOBILE } from '@/constants/analyticsPropertyValues';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import { mixPanel } from '@/database/tables/account';
-import type { IdAndName, User } from '@/database/tables/jsonTypes';
+import { mixPanel } from '@/database/tables/accountAndSync';
+import type { IdAndName, User } from '@/database/tables/jsonColumnTypes';
 import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
 import { config } from '@/platform/config';
 import { type State, store } from '@/store/store';
+import { createAsyncQueue } from '@/utils/asyncQueue';
 import { formatTime } from '@/utils/dates';
-import { createTaskQueue } from '@/utils/taskQueue';
 import { isOnline } from '../http/httpClient';
 import { createSessionGuard } from '../session/sessionGuard';
 
@@ -106,7 +106,7 @@ async function sendStoredEvents(): Promise<void> {
   }
 }
 
-const sendQueue = createTaskQueue();
+const sendQueue = createAsyncQueue();
 
 /**
  * Sends the analytics events that were stored without a connection, the oldest first. Events that

@@ -4,8 +4,8 @@ import { alert } from '@/platform/alert';
 import { store } from '@/store/store';
 import type { TokenPair } from '../apiTypes';
 import { endpoints } from '../endpoints';
-import { setCredentials } from '../session/credentials';
 import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../session/sessionGuard';
+import { setCredentials } from '../session/signInTokens';
 import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
   type Envelope,
@@ -14,7 +14,7 @@ import {
   RequestError,
   requireSuccess,
   toRequestError,
-} from './responseEnvelope';
+} from './responseEnvelopeAndErrors';
 
 /**
  * Maximum number of times that the app gets a new access token for one request. Without this limit,

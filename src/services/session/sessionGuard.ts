@@ -4,8 +4,8 @@ import { ExpectedError } from '@/platform/expectedError';
  * Thrown if the user has signed out while a request or other work was running. Users never see this
  * error.
  */
-export class SessionEnded extends ExpectedError {
-  name = 'SessionEnded';
+export class SessionEndedError extends ExpectedError {
+  name = 'SessionEndedError';
 }
 
 let sessionNumber = 0;
@@ -28,25 +28,25 @@ export function createSessionCheck(): () => boolean {
 }
 
 /**
- * Returns a function that throws `SessionEnded` if the user has signed out in the meantime. Create
+ * Returns a function that throws `SessionEndedError` if the user has signed out in the meantime. Create
  * this function when work for a user starts, and call it before storing results, so that the next
  * user never sees them.
  */
 export function createSessionGuard(): () => void {
   const isCurrent = createSessionCheck();
   return () => {
-    if (!isCurrent()) throw new SessionEnded();
+    if (!isCurrent()) throw new SessionEndedError();
   };
 }
 
 /**
- * Returns the result of `work`, but rejects with `SessionEnded` as soon as the user signs out.
+ * Returns the result of `work`, but rejects with `SessionEndedError` as soon as the user signs out.
  * `work` itself continues.
  */
 export function rejectOnSignOut<Result>(work: Promise<Result>): Promise<Result> {
   const { signal } = abortController;
   return new Promise((resolve, reject) => {
-    const end = () => reject(new SessionEnded());
+    const end = () => reject(new SessionEndedError());
     signal.addEventListener('abort', end);
     work.then(resolve, reject).finally(() => signal.removeEventListener('abort', end));
   });

@@ -3,7 +3,7 @@ import { type AnimalFilters, animalFilters, fillMissingFilters } from '../listFi
 import type {
   Animal,
   AnimalAlert,
-  CalvingCow,
+  CowDueForCalving,
   DueActivity,
   EarTagColor,
   HerdCount,
@@ -16,7 +16,7 @@ interface AnimalState {
   selectedAnimalList: Animal[];
   selectedPastureList: Pasture[];
   earTagColors: EarTagColor[];
-  calvingCows: CalvingCow[];
+  calvingCows: CowDueForCalving[];
   activityTracker: DueActivity[];
   activityAlerts: AnimalAlert[];
   animalFilters: AnimalFilters;

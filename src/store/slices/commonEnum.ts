@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/listKinds';
+import type { ListKind } from '@/constants/choiceListKinds';
 import { createReducer } from '../createReducer';
 import type { ListValue } from '../recordTypes';
 

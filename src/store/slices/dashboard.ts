@@ -1,11 +1,11 @@
 import { createReducer } from '../createReducer';
-import type { DashboardData, DryCow, MilkChartData, MilkingTime } from '../recordTypes';
+import type { CowsToMilkInHour, DashboardData, DryCow, MilkChartBar } from '../recordTypes';
 
 interface DashboardState extends DashboardData {
   /** Data of the milk production chart for every period that users can select. */
-  milkProduction: MilkChartData[];
+  milkProduction: MilkChartBar[];
   dryPeriodWidgetData: DryCow[];
-  cowsReadyForMilkingData: MilkingTime[];
+  cowsReadyForMilkingData: CowsToMilkInHour[];
 }
 
 const initial: DashboardState = {

@@ -1,4 +1,4 @@
-import type { Picture } from '@/database/tables/jsonTypes';
+import type { Picture } from '@/database/tables/jsonColumnTypes';
 import { createReducer } from '../createReducer';
 import { appendRecords } from '../listUpdates';
 

@@ -1,4 +1,4 @@
-import type { Claim, IdAndName, User } from '@/database/tables/jsonTypes';
+import type { IdAndName, User, UserPermissionClaim } from '@/database/tables/jsonColumnTypes';
 import { createReducer } from '../createReducer';
 import type { Language } from '../recordTypes';
 
@@ -21,7 +21,7 @@ interface UserState {
   firstLogin: boolean;
   userInfo?: User;
   ranch?: IdAndName;
-  claims?: Claim[];
+  claims?: UserPermissionClaim[];
   channels: { sv_id: number; name: string }[];
   language?: Language;
   /** Time at which the user has opened the current screen, in milliseconds since 1970. */

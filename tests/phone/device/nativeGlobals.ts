@@ -1,11 +1,11 @@
 import { alertModules } from '../native/alerts';
 import { animationModules } from '../native/animations';
 import { RNCAsyncStorage } from '../native/asyncStorage';
-import { expoGlobal } from '../native/expo';
+import { registerJavaScriptModule } from '../native/callJavaScript';
 import { ExpoFetchModule } from '../native/expoFetch';
+import { createExpoGlobal } from '../native/expoModuleClasses';
 import { FileSystem, folderUris } from '../native/fileSystem';
 import { ExponentImagePicker } from '../native/imagePicker';
-import { registerCallable } from '../native/javaScriptCalls';
 import { libraryModules } from '../native/libraryModules';
 import { MLRNLocationModule } from '../native/location';
 import { ExpoNetwork } from '../native/network';
@@ -15,8 +15,8 @@ import { ExpoSecureStore } from '../native/secureStore';
 import { smallExpoModules } from '../native/smallExpoModules';
 import { ExpoSQLite } from '../native/sqlite';
 import { timerGlobals, timerModules } from '../native/timers';
-import { fabric } from './fabric';
-import { log, reportFault } from './phoneState';
+import { simulatedFabricRenderer } from './fabricRenderer';
+import { reportFault, writeToPhoneLog } from './phoneState';
 
 /** Simulated native modules of Expo, by the names that Expo's JavaScript uses. */
 const expoModules = {
@@ -46,7 +46,7 @@ const logMissing = <All extends object>(all: All, owner: string) => {
   return new Proxy(all, {
     get(_, name) {
       if (!(name in all) && !missingNames.has(name))
-        log(`· no double for ${owner} ${String(name)}`);
+        writeToPhoneLog(`· no double for ${owner} ${String(name)}`);
       missingNames.add(name);
       return Reflect.get(all, name);
     },
@@ -64,10 +64,10 @@ const noop = () => {};
 export const nativeGlobals = {
   ...timerGlobals,
   nativeLoggingHook: (text: string, level: number) =>
-    level >= ERROR || BUG.test(text) ? reportFault(text) : log(`· ${text}`),
-  nativeFabricUIManager: logMissing(fabric, 'Fabric'),
+    level >= ERROR || BUG.test(text) ? reportFault(text) : writeToPhoneLog(`· ${text}`),
+  nativeFabricUIManager: logMissing(simulatedFabricRenderer, 'Fabric'),
   nativeModuleProxy: logMissing(modules, 'the native side'),
-  expo: expoGlobal(logMissing(expoModules, 'Expo'), folderUris),
+  expo: createExpoGlobal(logMissing(expoModules, 'Expo'), folderUris),
   RN$Bridgeless: true,
   __nativeComponentRegistry__hasComponent: () => true,
   RN$isRuntimeReady: () => true,
@@ -80,7 +80,7 @@ export const nativeGlobals = {
     reportFault(`${isFatal ? 'the app crashes: ' : ''}${error?.stack ?? error}`);
     return true;
   },
-  RN$registerCallableModule: registerCallable,
+  RN$registerCallableModule: registerJavaScriptModule,
   RN$LegacyInterop_UIManager_getConstants: () => ({}),
   RN$LegacyInterop_UIManager_getConstantsForViewManager: noConstants,
   RN$LegacyInterop_UIManager_getDefaultEventTypes: () => [],

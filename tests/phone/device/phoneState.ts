@@ -19,8 +19,8 @@ export interface PhoneSetup {
   settings?: Partial<Settings>;
 }
 
-export const setup: PhoneSetup = JSON.parse(process.env.PHONE ?? '{}');
-export const isIos = setup.os === 'ios';
+export const phoneSetup: PhoneSetup = JSON.parse(process.env.PHONE ?? '{}');
+export const isIos = phoneSetup.os === 'ios';
 
 /** State that tests can change while the app is running. */
 interface State {
@@ -35,24 +35,24 @@ interface State {
 }
 
 export const state: State = {
-  online: setup.online,
-  unlocked: setup.unlocked,
+  online: phoneSetup.online,
+  unlocked: phoneSetup.unlocked,
   isLocationAllowed: true,
 };
 
 export const makeFolder = (...parts: string[]) => {
-  const path = join(setup.folder, ...parts);
+  const path = join(phoneSetup.folder, ...parts);
   mkdirSync(path, { recursive: true });
   return path;
 };
 
 const LOG = join(makeFolder(), 'log.txt');
 
-export const log = (text: string) => appendFileSync(LOG, `${text}\n`);
+export const writeToPhoneLog = (text: string) => appendFileSync(LOG, `${text}\n`);
 
 /** Reports an error that a user would notice. The test then fails. */
 export function reportFault(text: string) {
-  log(`!! ${text}`);
+  writeToPhoneLog(`!! ${text}`);
   process.send?.({ fault: text });
 }
 

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import process from 'node:process';
 import { runInThisContext } from 'node:vm';
-import { callJavaScript } from '../native/javaScriptCalls';
+import { callJavaScript } from '../native/callJavaScript';
 import { emulateHermes } from './hermes';
 import { nativeGlobals } from './nativeGlobals';
-import { reportFault, setup } from './phoneState';
+import { phoneSetup, reportFault } from './phoneState';
 import { type UserActions, userActions } from './userActions';
 
 // Entry point of a simulated phone's process. Runs the app's bundle and executes the test's commands.
@@ -33,10 +33,10 @@ process.on('disconnect', () => process.exit());
 for (const event of ['uncaughtException', 'unhandledRejection'])
   process.on(event, (failure: Error) => reportFault(`${event}: ${failure?.stack ?? failure}`));
 
-const bundle = readFileSync(`dist/phones/${setup.os}.js`, 'utf8');
+const bundle = readFileSync(`dist/phones/${phoneSetup.os}.js`, 'utf8');
 emulateHermes();
 Object.assign(globalThis, nativeGlobals);
-runInThisContext(bundle, { filename: `${setup.os}.js` });
+runInThisContext(bundle, { filename: `${phoneSetup.os}.js` });
 callJavaScript(
   'AppRegistry',
   'runApplication',

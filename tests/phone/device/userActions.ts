@@ -1,12 +1,25 @@
 import { runInThisContext } from 'node:vm';
-import { currentAlert } from '../native/alerts';
-import { emitDeviceEvent } from '../native/javaScriptCalls';
+import { getCurrentAlert } from '../native/alerts';
+import { emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/network';
-import { log, state } from './phoneState';
-import { frontViews, isSheet } from './sheets';
-import { blur, fieldText, focus, isTextField, pressKey } from './textFields';
-import { descendants, isText, rootViews, sendEvent, textOf, type View } from './viewTree';
-import { labelOf, roleOf, screenAsText, touchableViews, visibleViews } from './visibleViews';
+import { state, writeToPhoneLog } from './phoneState';
+import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
+import { blur, focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
+import {
+  descendants,
+  getTextInView,
+  isTextView,
+  type NativeView,
+  rootViews,
+  sendEvent,
+} from './viewTree';
+import {
+  getAccessibilityRole,
+  getScreenReaderLabel,
+  screenAsText,
+  touchableViews,
+  visibleViews,
+} from './visibleViews';
 
 /** Text to find on the screen. A string must be equal to the whole text, a RegExp can match a part of it. */
 export type TextMatch = string | RegExp;
@@ -27,7 +40,7 @@ async function waitFor<Found>(description: string, find: () => Found | undefined
   throw new Error(`${description} did not appear. The screen shows:\n${screenAsText()}`);
 }
 
-const isDisabled = ({ props }: View) =>
+const isDisabled = ({ props }: NativeView) =>
   (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
 
 const findButton = (text: TextMatch) =>
@@ -35,7 +48,7 @@ const findButton = (text: TextMatch) =>
     (view) =>
       (view.props.onClick || view.props.accessible) &&
       !isDisabled(view) &&
-      matches(text, labelOf(view)),
+      matches(text, getScreenReaderLabel(view)),
   );
 
 const findField = (label: TextMatch) =>
@@ -47,7 +60,7 @@ const findField = (label: TextMatch) =>
   );
 
 /** Touches a view and returns whether it was still on the screen at the end of the touch. */
-async function touch(view: View): Promise<boolean> {
+async function touch(view: NativeView): Promise<boolean> {
   const finger = { identifier: 0, target: view.tag, timestamp: Date.now(), force: 1 };
   const position = { pageX: 10, pageY: 10, locationX: 1, locationY: 1, screenX: 10, screenY: 10 };
   const touchPoint = { ...finger, ...position };
@@ -66,13 +79,14 @@ async function touch(view: View): Promise<boolean> {
 
 /** Returns a function that presses the button with this text. While an alert is open, finds only its buttons. */
 function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
-  const alert = currentAlert();
+  const alert = getCurrentAlert();
   if (alert) return alert.buttons.find(({ name }) => matches(text, name))?.press;
   const view = findButton(text);
   return view && (() => touch(view));
 }
 
-const hasText = (text: TextMatch) => (view: View) => isText(view) && matches(text, textOf(view));
+const hasText = (text: TextMatch) => (view: NativeView) =>
+  isTextView(view) && matches(text, getTextInView(view));
 
 /** Actions of a user. Each waits until its button, field or text is on the screen. */
 export const userActions = {
@@ -80,7 +94,7 @@ export const userActions = {
     for (let isPressed = false; !isPressed; ) {
       const press = await waitFor(`A button "${text}"`, () => findPress(text));
       isPressed = await press();
-      if (!isPressed) log(`· "${text}" disappeared during the tap`);
+      if (!isPressed) writeToPhoneLog(`· "${text}" disappeared during the tap`);
     }
   },
   /** Opens a field's list and selects options. Closes a list with multiple selection by its "OK" button. */
@@ -94,7 +108,7 @@ export const userActions = {
   async type(label: TextMatch, text: string) {
     const view = await waitFor(`A field "${label}"`, () => findField(label));
     focus(view);
-    const before = Array.from(fieldText(view), () => 'Backspace');
+    const before = Array.from(getTextFieldText(view), () => 'Backspace');
     for (const key of [...before, ...text]) {
       await pause(0);
       pressKey(view, key);
@@ -107,7 +121,9 @@ export const userActions = {
   /** Waits until no loading indicator is visible. */
   waitForLoading: () =>
     waitFor('The loaded screen', () =>
-      visibleViews().some((view) => roleOf(view) === 'progressbar') ? undefined : true,
+      visibleViews().some((view) => getAccessibilityRole(view) === 'progressbar')
+        ? undefined
+        : true,
     ),
   readScreen: async () => screenAsText(),
   /** Returns the properties of a native view, such as the camera of a map, as JSON. */
@@ -118,7 +134,7 @@ export const userActions = {
     [...descendants(rootViews())].filter(({ name }) => name === 'RNSScreen').length,
   /** Presses Android's back button. If a sheet is open, only the sheet receives the event. */
   async back() {
-    const [front] = frontViews(rootViews());
+    const [front] = getTopSheetOrAllViews(rootViews());
     if (front && isSheet(front)) sendEvent(front, 'topRequestClose');
     else emitDeviceEvent('hardwareBackPress');
   },

@@ -1,32 +1,32 @@
 export type Props = Record<string, unknown>;
 
 /** A view as React Native's renderer passes it to the native code. */
-export interface View {
+export interface NativeView {
   tag: number;
   name: string;
   root: number;
   props: Props;
   handle: object;
-  children: View[];
+  children: NativeView[];
 }
 
-const roots = new Map<number, View[]>();
+const roots = new Map<number, NativeView[]>();
 
-export const setRootViews = (root: number, views: View[]) => roots.set(root, views);
+export const setRootViews = (root: number, views: NativeView[]) => roots.set(root, views);
 
-export const rootViews = (): View[] => [...roots.values()].flat();
+export const rootViews = (): NativeView[] => [...roots.values()].flat();
 
-export function* descendants(views: View[]): Generator<View> {
+export function* descendants(views: NativeView[]): Generator<NativeView> {
   for (const view of views) {
     yield view;
     yield* descendants(view.children);
   }
 }
 
-export const isText = ({ name }: View) => /^RCT(Virtual|Selectable|Raw)?Text$/.test(name);
+export const isTextView = ({ name }: NativeView) => /^RCT(Virtual|Selectable|Raw)?Text$/.test(name);
 
-export const textOf = ({ name, props, children }: View): string =>
-  name === 'RCTRawText' ? String(props.text) : children.map(textOf).join('');
+export const getTextInView = ({ name, props, children }: NativeView): string =>
+  name === 'RCTRawText' ? String(props.text) : children.map(getTextInView).join('');
 
 type Handler = (handle: object, event: string, payload: object) => void;
 let handler: Handler;
@@ -36,5 +36,5 @@ export const setEventHandler = (newHandler: Handler) => {
 };
 
 /** Sends a native event, such as a touch, to a view. */
-export const sendEvent = ({ handle }: View, event: string, payload: object = {}) =>
+export const sendEvent = ({ handle }: NativeView, event: string, payload: object = {}) =>
   handler(handle, event, payload);

@@ -6,7 +6,7 @@ interface SystemAlert {
 
 const openAlerts: SystemAlert[] = [];
 
-export const currentAlert = () => openAlerts[0];
+export const getCurrentAlert = () => openAlerts[0];
 
 function showAlert(
   title = '',

@@ -2,7 +2,7 @@ import { performance } from 'node:perf_hooks';
 import { setImmediate, setTimeout } from 'node:timers';
 import { createContext, runInContext } from 'node:vm';
 import { reportFault } from '../device/phoneState';
-import { descendants, type Props, rootViews, type View } from '../device/viewTree';
+import { descendants, type NativeView, type Props, rootViews } from '../device/viewTree';
 
 // Simulates the native code of react-native-worklets and react-native-reanimated. Animations run in a
 // second JavaScript runtime, and values are copied between it and the app's runtime.
@@ -197,13 +197,13 @@ const createWorkletsModule = (runtime: Global) => ({
 });
 
 /** Overwrites properties of the visible views with animated values. */
-function updateProps(operations: { shadowNodeWrapper: View; updates: Props }[]) {
+function updateProps(operations: { shadowNodeWrapper: NativeView; updates: Props }[]) {
   const viewsByTag = new Map(Array.from(descendants(rootViews()), (view) => [view.tag, view]));
   for (const { shadowNodeWrapper, updates } of operations)
     Object.assign((viewsByTag.get(shadowNodeWrapper.tag) ?? shadowNodeWrapper).props, updates);
 }
 
-export function installWorklets() {
+export function installWorkletsRuntime() {
   const worklets = createWorkletsModule(ui);
   Object.assign(ui, {
     global: ui,

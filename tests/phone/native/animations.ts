@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers';
-import { installWorklets } from './animationRuntime';
+import { installWorkletsRuntime } from './animationRuntime';
 
 /** Duration of an animation frame. Animations run at ten times their normal speed. */
 const FRAME_MS = 1000 / 60 / 10;
@@ -47,7 +47,7 @@ export const animationModules = {
   NativeAnimatedTurboModule: withNoops(animated),
   WorkletsModule: {
     start: noop,
-    installTurboModule: installWorklets,
+    installTurboModule: installWorkletsRuntime,
   },
   ReanimatedModule: {
     installTurboModule() {

@@ -1,5 +1,5 @@
 import { isIos } from '../device/phoneState';
-import { inBackground } from './background';
+import { inBackground } from './backgroundThread';
 import { persistentStore } from './persistentStore';
 
 /** Android can't read rows that exceed its cursor window of 2 MB. */

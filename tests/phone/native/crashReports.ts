@@ -1,6 +1,6 @@
 import { Buffer } from 'node:buffer';
-import { log } from '../device/phoneState';
-import { inBackground, NativeError } from './background';
+import { writeToPhoneLog } from '../device/phoneState';
+import { inBackground, NativeError } from './backgroundThread';
 
 let started = false;
 
@@ -15,6 +15,6 @@ export const crashReports = {
   captureEnvelope: (envelope: string) =>
     inBackground(() => {
       if (!started) throw new NativeError('RNSentry', 'The native side was not started');
-      log(`→ reports ${Buffer.from(envelope, 'base64')}`);
+      writeToPhoneLog(`→ reports ${Buffer.from(envelope, 'base64')}`);
     }),
 };

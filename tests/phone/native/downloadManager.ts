@@ -1,7 +1,7 @@
 import { existsSync, writeFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
-import { log, makeFolder } from '../device/phoneState';
-import { sendHttpRequest } from './http';
+import { makeFolder, writeToPhoneLog } from '../device/phoneState';
+import { sendHttpRequest } from './sendHttpRequest';
 
 const DOWNLOADS = '/storage/emulated/0/Download';
 
@@ -44,7 +44,7 @@ export const downloadManager = {
       if (status !== 200) return fail();
       const path = findFreePath(join(makeFolder(DOWNLOADS), parse(download.path).base));
       writeFileSync(path, body);
-      if (download.notification) log(`→ notification: ${download.title}`);
+      if (download.notification) writeToPhoneLog(`→ notification: ${download.title}`);
       done(null, 'path', download.path);
     }, fail);
   },

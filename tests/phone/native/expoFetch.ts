@@ -1,6 +1,6 @@
 import { Buffer } from 'node:buffer';
-import { defineNativeModule, SharedObject } from './expo';
-import { type HttpResponse, sendHttpRequest } from './http';
+import { defineNativeModule, SharedObject } from './expoModuleClasses';
+import { type HttpResponse, sendHttpRequest } from './sendHttpRequest';
 
 class NativeResponse extends SharedObject {
   #httpResponse?: HttpResponse;

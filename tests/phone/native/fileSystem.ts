@@ -10,10 +10,10 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { basename, dirname } from 'node:path';
-import { isIos, log, makeFolder } from '../device/phoneState';
-import { inBackground, NativeError } from './background';
-import { defineNativeModule, SharedObject } from './expo';
-import { sendHttpRequest } from './http';
+import { isIos, makeFolder, writeToPhoneLog } from '../device/phoneState';
+import { inBackground, NativeError } from './backgroundThread';
+import { defineNativeModule, SharedObject } from './expoModuleClasses';
+import { sendHttpRequest } from './sendHttpRequest';
 
 export const toFileUri = (path: string) => `file://${path}`;
 
@@ -81,7 +81,7 @@ class FileSystemFile extends Path {
   canPreview = async () => isIos;
   async preview() {
     if (!isIos) throw new NativeError('ERR_UNABLE_TO_PREVIEW', 'No app can show this file');
-    log(`→ shows ${basename(this.path)}`);
+    writeToPhoneLog(`→ shows ${basename(this.path)}`);
   }
 }
 
@@ -117,7 +117,7 @@ async function downloadFileAsync(
   if (status < 200 || status > 299)
     throw new NativeError('ERR_UNABLE_TO_DOWNLOAD', `response has status: ${status}`);
   writeFileSync(to.path, body);
-  log(`→ ${body.length} bytes in ${to.path}`);
+  writeToPhoneLog(`→ ${body.length} bytes in ${to.path}`);
   return to.uri;
 }
 

@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto';
 import { copyFileSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { isIos, makeFolder, reportFault } from '../device/phoneState';
-import { frontViews } from '../device/sheets';
+import { getTopSheetOrAllViews } from '../device/simulatedSheets';
 import { rootViews } from '../device/viewTree';
-import { inBackground } from './background';
-import { defineNativeModule } from './expo';
+import { inBackground } from './backgroundThread';
+import { defineNativeModule } from './expoModuleClasses';
 import { toFileUri } from './fileSystem';
 
 const granted = async () => ({
@@ -34,7 +34,7 @@ let isOpen = false;
 
 async function pick() {
   // While a sheet is closing, iOS can't show the picker, and the call never returns.
-  if (isIos && frontViews(rootViews()).length === 0) {
+  if (isIos && getTopSheetOrAllViews(rootViews()).length === 0) {
     reportFault('an iPhone shows no image picker while a sheet is closing');
     return new Promise(() => {});
   }

@@ -1,5 +1,5 @@
 import { isIos, state } from '../device/phoneState';
-import { inBackground, NativeError } from './background';
+import { inBackground, NativeError } from './backgroundThread';
 
 type Listener = (position: object) => void;
 

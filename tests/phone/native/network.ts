@@ -1,6 +1,6 @@
 import { state } from '../device/phoneState';
-import { inBackground } from './background';
-import { defineNativeModule } from './expo';
+import { inBackground } from './backgroundThread';
+import { defineNativeModule } from './expoModuleClasses';
 
 const networkState = () => ({
   type: state.online ? 'WIFI' : 'NONE',
@@ -13,10 +13,10 @@ export const ExpoNetwork = defineNativeModule({
 });
 
 /** Callbacks that abort the running requests when the connection is lost. */
-export const onDisconnect = new Set<() => void>();
+export const disconnectCallbacks = new Set<() => void>();
 
 export function setOnline(online: boolean) {
   state.online = online;
-  if (!online) for (const abort of onDisconnect) abort();
+  if (!online) for (const abort of disconnectCallbacks) abort();
   ExpoNetwork.emit('onNetworkStateChanged', networkState());
 }

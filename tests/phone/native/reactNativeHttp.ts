@@ -2,8 +2,8 @@ import { Buffer } from 'node:buffer';
 import { randomUUID } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import { isIos } from '../device/phoneState';
-import { sendHttpRequest } from './http';
-import { emitDeviceEvent } from './javaScriptCalls';
+import { emitDeviceEvent } from './callJavaScript';
+import { sendHttpRequest } from './sendHttpRequest';
 
 type Headers = [string, string][];
 

@@ -1,6 +1,11 @@
 import { readFileSync } from 'node:fs';
-import { fabric, SAFE_AREA_INSETS, SCREEN_FRAME, VIEW_RECT } from '../device/fabric';
-import { isIos, log, reportFault, setup, state } from '../device/phoneState';
+import {
+  SAFE_AREA_INSETS,
+  SCREEN_FRAME,
+  simulatedFabricRenderer,
+  VIEW_RECT,
+} from '../device/fabricRenderer';
+import { isIos, phoneSetup, reportFault, state, writeToPhoneLog } from '../device/phoneState';
 
 type Callback<Value> = (value: Value) => void;
 
@@ -21,8 +26,8 @@ const platform = isIos
   : { Version: 34, Release: '14', Serial: 'unknown', Fingerprint: '', Model: 'Phone', Brand: 'x' };
 
 const links = {
-  getInitialURL: async () => setup.link ?? null,
-  openURL: async (url: string) => log(`→ opens ${url}`),
+  getInitialURL: async () => phoneSetup.link ?? null,
+  openURL: async (url: string) => writeToPhoneLog(`→ opens ${url}`),
   canOpenURL: async () => true,
   openSettings: async () => {},
 };
@@ -135,7 +140,7 @@ export const reactNativeModules = {
     getConstantsForViewManager: noop,
     hasViewManagerConfig: callbackWithFalse,
   },
-  DeviceEventManager: { invokeDefaultBackPressHandler: () => log('→ leaves the app') },
+  DeviceEventManager: { invokeDefaultBackPressHandler: () => writeToPhoneLog('→ leaves the app') },
   LinkingManager: { ...links, ...listenerFunctions },
   IntentAndroid: links,
   PermissionsAndroid: {
@@ -157,9 +162,9 @@ export const reactNativeModules = {
     getBoundingClientRect: () => VIEW_RECT,
     getScrollPosition: () => [0, 0],
     compareDocumentPosition: () => 0,
-    measure: fabric.measure,
-    measureInWindow: fabric.measureInWindow,
-    measureLayout: fabric.measureLayout,
+    measure: simulatedFabricRenderer.measure,
+    measureInWindow: simulatedFabricRenderer.measureInWindow,
+    measureLayout: simulatedFabricRenderer.measureLayout,
     setNativeProps: noop,
   },
   RNSModule: {},

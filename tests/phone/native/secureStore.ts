@@ -1,6 +1,6 @@
 import { isIos, state } from '../device/phoneState';
-import { inBackground, NativeError } from './background';
-import { defineNativeModule } from './expo';
+import { inBackground, NativeError } from './backgroundThread';
+import { defineNativeModule } from './expoModuleClasses';
 import { persistentStore } from './persistentStore';
 
 const secrets = persistentStore('secrets');

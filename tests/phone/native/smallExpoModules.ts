@@ -1,12 +1,12 @@
 import { createHash, randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { log, setup } from '../device/phoneState';
-import { defineNativeModule } from './expo';
+import { phoneSetup, writeToPhoneLog } from '../device/phoneState';
+import { defineNativeModule } from './expoModuleClasses';
 
 /** Returns the build's app configuration with this phone's server and settings. */
 function manifest() {
   const manifest = JSON.parse(readFileSync('dist/phones/manifest.json', 'utf8'));
-  const extra = { ...manifest.extra, ...setup.settings, API_URL: setup.apiUrl };
+  const extra = { ...manifest.extra, ...phoneSetup.settings, API_URL: phoneSetup.apiUrl };
   return JSON.stringify({ ...manifest, extra });
 }
 
@@ -24,7 +24,7 @@ export const smallExpoModules = {
   }),
   ExpoAsset: defineNativeModule({ downloadAsync: async (url: string) => url }),
   ExpoFontLoader: defineNativeModule({
-    loadAsync: async (name: string) => log(`font ${name}`),
+    loadAsync: async (name: string) => writeToPhoneLog(`font ${name}`),
     getLoadedFonts: () => [],
   }),
   ExpoCrypto: defineNativeModule({
@@ -35,15 +35,20 @@ export const smallExpoModules = {
   }),
   ExpoCryptoAES: defineNativeModule({ EncryptionKey: Object, SealedData: Object }),
   ExpoLinking: defineNativeModule({
-    getLinkingURL: () => setup.link ?? null,
-    getInitialURL: () => setup.link ?? null,
+    getLinkingURL: () => phoneSetup.link ?? null,
+    getInitialURL: () => phoneSetup.link ?? null,
   }),
   ExpoLocalization: defineNativeModule({
     getLocales: () => [
       { languageTag: 'en-US', languageCode: 'en', regionCode: 'US', textDirection: 'ltr' },
     ],
     getCalendars: () => [
-      { calendar: 'gregory', timeZone: setup.timeZone, uses24hourClock: true, firstWeekday: 1 },
+      {
+        calendar: 'gregory',
+        timeZone: phoneSetup.timeZone,
+        uses24hourClock: true,
+        firstWeekday: 1,
+      },
     ],
   }),
   ExpoSplashScreen: defineNativeModule({
@@ -51,6 +56,6 @@ export const smallExpoModules = {
     internalPreventAutoHideAsync: returnTrue,
     internalMaybeHideAsync: returnTrue,
     setOptions() {},
-    hide: () => log('→ hides the splash screen'),
+    hide: () => writeToPhoneLog('→ hides the splash screen'),
   }),
 };

@@ -1,8 +1,8 @@
 import process from 'node:process';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { log, makeFolder, state } from '../device/phoneState';
-import { inBackground, NativeError } from './background';
-import { defineNativeModule, SharedObject } from './expo';
+import { makeFolder, state, writeToPhoneLog } from '../device/phoneState';
+import { inBackground, NativeError } from './backgroundThread';
+import { defineNativeModule, SharedObject } from './expoModuleClasses';
 
 type Row = unknown[];
 
@@ -72,7 +72,7 @@ class NativeDatabase extends SharedObject {
 /** Kills the app if the statement matches `state.killAtStatement`. */
 function killAtStatement(source: string) {
   if (!state.killAtStatement?.test(source)) return;
-  log(`killed at ${source.slice(0, 200)}`);
+  writeToPhoneLog(`killed at ${source.slice(0, 200)}`);
   process.kill(process.pid, 'SIGKILL');
 }
 

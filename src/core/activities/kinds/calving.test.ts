@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
-import type { AnimalForm } from '../../animals/animalForm';
+import type { AnimalFormValues } from '../../animals/animalFormToRequest';
 
 const DONE = '2026-03-05T10:00:00.000Z';
 
@@ -16,7 +16,7 @@ afterAll(() => backend.close());
 const findByEarTag = async (tag: string, on = phone) =>
   (await on.AnimalManager.all()).find(({ visualId }) => visualId === tag);
 
-const calf = (VISUAL_ID: string, own: AnimalForm = {}): AnimalForm => ({
+const calf = (VISUAL_ID: string, own: AnimalFormValues = {}): AnimalFormValues => ({
   VISUAL_ID,
   TYPE: 3,
   SEX: 2,
@@ -26,7 +26,7 @@ const calf = (VISUAL_ID: string, own: AnimalForm = {}): AnimalForm => ({
   ...own,
 });
 
-async function calve(tag: string, ...calves: AnimalForm[]) {
+async function calve(tag: string, ...calves: AnimalFormValues[]) {
   const cow = await findByEarTag(tag);
   return phone.syncedActivityKindsByName.calving.add({
     userId: 1,

@@ -2,7 +2,7 @@ import { BREEDING_STATUS_OPEN } from '@/constants/animalPropertyIds';
 import { calvingActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import { addNewbornCalves, type NewbornCalf } from '../../animals/newborns';
+import { addNewbornCalves, type NewbornCalf } from '../../animals/newbornCalves';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { deleteCalfDrafts } from '../calfDrafts';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';

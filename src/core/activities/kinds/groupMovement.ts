@@ -1,7 +1,11 @@
 import { groupMovementActivity } from '@/database/tables/activities';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { listValueReference } from '../mechanism/recordReferences';
-import { type AnimalMovement, movementDefinition, type PulledMovement } from './movementDefinition';
+import {
+  type AnimalMovement,
+  commonMovementDefinition,
+  type PulledMovement,
+} from './commonMovementDefinition';
 
 interface GroupMovement extends AnimalMovement {
   groupId: number;
@@ -26,21 +30,21 @@ export const groupMovement = createActivityKind<
   responseKey: 'activityGroupMovement',
   references: [listValueReference('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
-    ...movementDefinition.row(activity),
+    ...commonMovementDefinition.row(activity),
     groupId: activity.groupId,
     group: activity.groupName,
     previousGroupId: previousId,
     previousGroupName: previousName,
   }),
   fromPulled: (pulled) => ({
-    ...movementDefinition.fromPulled(pulled),
+    ...commonMovementDefinition.fromPulled(pulled),
     groupId: pulled.groupId,
     group: pulled.group,
     previousGroupId: pulled.previousGroupIds?.[0],
     previousGroupName: pulled.previousGroups?.[0],
   }),
   body: (first, rows) => ({
-    ...movementDefinition.body(first, rows),
+    ...commonMovementDefinition.body(first, rows),
     groupId: first.groupId,
     previousGroups: rows.map(({ previousGroupId, animalServerId }) => ({
       id: previousGroupId || null,
@@ -48,7 +52,7 @@ export const groupMovement = createActivityKind<
     })),
   }),
   analyticsProperties: (activity) => ({
-    ...movementDefinition.analyticsProperties(activity),
+    ...commonMovementDefinition.analyticsProperties(activity),
     'Previous Group': activity.animals.map(({ previousName }) => previousName),
     'New Group': activity.groupName,
   }),

@@ -4,7 +4,11 @@ import { AnimalManager } from '../../animals/tableManager';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { listValueReference } from '../mechanism/recordReferences';
-import { type AnimalMovement, movementDefinition, type PulledMovement } from './movementDefinition';
+import {
+  type AnimalMovement,
+  commonMovementDefinition,
+  type PulledMovement,
+} from './commonMovementDefinition';
 
 interface PastureMovement extends AnimalMovement {
   pastureId: number;
@@ -29,21 +33,21 @@ export const pastureMovement = createActivityKind<
   responseKey: 'activityPastureMovement',
   references: [listValueReference('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
-    ...movementDefinition.row(activity),
+    ...commonMovementDefinition.row(activity),
     pastureId: activity.pastureId,
     pasture: activity.pastureName,
     previousPastureId: previousId,
     previousPastureName: previousName,
   }),
   fromPulled: (pulled) => ({
-    ...movementDefinition.fromPulled(pulled),
+    ...commonMovementDefinition.fromPulled(pulled),
     pastureId: pulled.pastureId ?? 0,
     pasture: pulled.pasture ?? '',
     previousPastureId: pulled.previousPastureId ?? 0,
     previousPastureName: pulled.previousPasture ?? '',
   }),
   body: (first, rows) => ({
-    ...movementDefinition.body(first, rows),
+    ...commonMovementDefinition.body(first, rows),
     pastureId: first.pastureId,
     previousPastures: rows.map(({ previousPastureId, animalServerId }) => ({
       id: previousPastureId || null,
@@ -51,7 +55,7 @@ export const pastureMovement = createActivityKind<
     })),
   }),
   analyticsProperties: (activity) => ({
-    ...movementDefinition.analyticsProperties(activity),
+    ...commonMovementDefinition.analyticsProperties(activity),
     'Previous Pasture': activity.animals.map(({ previousName }) => previousName),
     'New Pasture': activity.pastureName,
   }),

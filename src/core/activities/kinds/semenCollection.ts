@@ -1,5 +1,9 @@
 import { semenCollection as collections } from '@/database/tables/activities';
-import { createFormKind, type FormActivity, type PulledForm } from '../mechanism/createFormKind';
+import {
+  createFormActivityKind,
+  type FormActivity,
+  type PulledForm,
+} from '../mechanism/createFormActivityKind';
 import { listValueReference } from '../mechanism/recordReferences';
 
 interface SemenCollection extends FormActivity {
@@ -13,7 +17,7 @@ interface PulledCollection extends PulledForm {
   semenContainer?: string;
 }
 
-export const semenCollection = createFormKind<
+export const semenCollection = createFormActivityKind<
   typeof collections,
   SemenCollection,
   PulledCollection

@@ -1,6 +1,10 @@
 import { weightMeasurementActivity } from '@/database/tables/activities';
 import { createActivityKind } from '../mechanism/createActivityKind';
-import { type PulledWeight, type Weighing, weighingDefinition } from './weighingDefinition';
+import {
+  commonWeighingDefinition,
+  type PulledWeight,
+  type Weighing,
+} from './commonWeighingDefinition';
 
 export const weightMeasurement = createActivityKind<
   typeof weightMeasurementActivity,
@@ -11,6 +15,6 @@ export const weightMeasurement = createActivityKind<
   table: weightMeasurementActivity,
   endpoint: 'ADD_WEIGHT_MEASUREMENT_ACTIVITY',
   responseKey: 'activityWeightMeasurement',
-  ...weighingDefinition,
+  ...commonWeighingDefinition,
   changesOnAnimal: ({ weight }) => ({ weight: Number(weight) }),
 });

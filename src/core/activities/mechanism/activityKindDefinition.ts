@@ -2,7 +2,7 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { ActivityKind } from '@/constants/activities';
 import type { Writer } from '@/database/database';
 import type { NewRow, Row, SyncedTable } from '@/database/tableManager';
-import type { animal } from '@/database/tables/ranch';
+import type { animal } from '@/database/tables/animalsAndRanch';
 import type { api } from '@/services/api';
 import type {
   AcceptedActivity,

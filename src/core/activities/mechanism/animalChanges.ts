@@ -5,7 +5,7 @@ import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animalPropertyIds';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { NewRow, Row, RowPatch } from '@/database/tableManager';
-import { animal } from '@/database/tables/ranch';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../../animals/tableManager';
 import { emptyPastureAndGroupColumns } from '../kinds/emptyPastureAndGroupColumns';

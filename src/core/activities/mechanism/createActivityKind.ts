@@ -1,5 +1,5 @@
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
-import { createSyncedKind } from './createSyncedKind';
+import { createSyncedActivityKind } from './createSyncedActivityKind';
 import { toUtcText } from './dateConversion';
 
 export type {
@@ -11,7 +11,7 @@ export type {
 
 /**
  * Creates a kind of activity that has its own columns and its own request. The definition contains
- * only the differences from other kinds; this function and `createSyncedKind` add the parts that
+ * only the differences from other kinds; this function and `createSyncedActivityKind` add the parts that
  * all kinds have in common.
  */
 export const createActivityKind = <
@@ -21,7 +21,7 @@ export const createActivityKind = <
 >(
   kind: ActivityKindDefinition<Table, Saved, Own>,
 ) =>
-  createSyncedKind({
+  createSyncedActivityKind({
     ...kind,
     body: (first, rows) => ({
       ...kind.body(first, rows),

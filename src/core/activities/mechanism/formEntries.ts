@@ -1,11 +1,11 @@
-import type { FormEntry, IdAndName } from '@/database/tables/jsonTypes';
+import type { FormEntry, IdAndName } from '@/database/tables/jsonColumnTypes';
 
 /**
  * How the choices of a list field in a pulled form are stored. 'split' stores their ids and their
  * names as two entries. 'splitUnlessEmpty' does this only if there are any choices. 'whole' stores
  * the list unchanged.
  */
-export type ListFieldFormat = 'split' | 'splitUnlessEmpty' | 'whole';
+export type ListFieldStorage = 'split' | 'splitUnlessEmpty' | 'whole';
 
 /**
  * Remembers the results of `toDataKey`, because the same few keys occur in thousands of records.
@@ -24,7 +24,7 @@ function toDataKey(property: string): string {
   return key;
 }
 
-function createEntries(dataKey: string, value: unknown, lists: ListFieldFormat): FormEntry[] {
+function createEntries(dataKey: string, value: unknown, lists: ListFieldStorage): FormEntry[] {
   const whole = [{ dataKey, dataValue: value }];
   if (lists === 'whole' || !Array.isArray(value)) return whole;
   const isSplit = value.length > 0 ? typeof value[0] === 'object' : lists === 'split';
@@ -43,7 +43,7 @@ function createEntries(dataKey: string, value: unknown, lists: ListFieldFormat):
 export const toFormEntries = (
   own: object,
   notes: string | null,
-  lists: ListFieldFormat,
+  lists: ListFieldStorage,
 ): FormEntry[] => [
   ...Object.entries(own).flatMap(([property, value]) =>
     createEntries(toDataKey(property), value, lists),

@@ -1,18 +1,18 @@
 import { eq, inArray } from 'drizzle-orm';
 import { activityKinds, findActivityKindById } from '@/constants/activities';
-import type { ListKind } from '@/constants/listKinds';
-import { enums, forms } from '@/database/tables/lists';
+import type { ListKind } from '@/constants/choiceListKinds';
+import { enums, forms } from '@/database/tables/listsAndForms';
 import type { Translate } from '@/localization/translationKey';
 import type { Activity, LatestActivity, ListValue } from '@/store/recordTypes';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import type { Units } from '../../animals/animalCardLines';
+import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import { AnimalManager } from '../../animals/tableManager';
 import { FormManager } from '../../forms/tableManager';
 import { getEnumsRecord } from '../../lists/listValues';
 import { ListValueManager } from '../../lists/tableManager';
 import { getNameOfRecordingUser } from '../activityHistory';
-import { type DetailedActivityRow, getActivityDetail } from '../activityRows';
 import { ActivityTypeManager } from '../activityTypes';
+import { type DetailedActivityRow, getActivityDetail } from '../detailedActivityRows';
 import {
   type ActivityDetailLine,
   type ActivityTextSources,
@@ -20,7 +20,7 @@ import {
 } from './activityTexts';
 import { getCurrentRecordNames } from './currentRecordNames';
 import { defaultTreatmentForm } from './defaultTreatmentForm';
-import { getLabelledFormAnswers, getListsInForm } from './formAnswers';
+import { getLabelledFormAnswers, getNamesOfListsInForm } from './formAnswers';
 
 /** The details that the user sees after opening an activity. */
 interface ActivityDetails {
@@ -73,7 +73,7 @@ async function getFacts(
     const form = await findForm(row);
     if (!form) return [];
     const lists: ListValue[] = await ListValueManager.where(
-      inArray(enums.entityType, getListsInForm(form) as ListKind[]),
+      inArray(enums.entityType, getNamesOfListsInForm(form) as ListKind[]),
     );
     return getLabelledFormAnswers(row.activityFormData ?? [], form, { ...context, lists });
   }
@@ -94,7 +94,7 @@ async function getFacts(
 export async function getActivityDetails(
   opened: Activity | LatestActivity,
   t: Translate,
-  units: Units,
+  units: WeightAndCurrencyUnits,
   { threeDecimals }: Pick<ActivityTextSources, 'threeDecimals'> = {},
 ): Promise<ActivityDetails> {
   const isBatch = 'TableName' in opened;

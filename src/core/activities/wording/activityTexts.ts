@@ -1,5 +1,5 @@
-import { ACTIVITY_ID, type ActivityKind, findActivityKindById } from '@/constants/activities';
-import type { ListKind } from '@/constants/listKinds';
+import { ACTIVITY_TYPE_ID, type ActivityKind, findActivityKindById } from '@/constants/activities';
+import type { ListKind } from '@/constants/choiceListKinds';
 import type { Row } from '@/database/tableManager';
 import {
   type Translate,
@@ -11,7 +11,7 @@ import { formatDate } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { separateStringIntoCamelCase } from '@/utils/texts';
-import type { Units } from '../../animals/animalCardLines';
+import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import type { syncedActivityKindsByName } from '../syncedActivityKinds';
 
 /** A label with its value in the details of an activity, such as "Weight: 250 lbs". */
@@ -44,7 +44,7 @@ export interface CurrentRecordNames {
 /** The data from which the texts of an activity are written, in addition to its database row. */
 export interface ActivityTextSources extends CurrentRecordNames {
   t: Translate;
-  units: Units;
+  units: WeightAndCurrencyUnits;
   /** The number of animals or pastures of the activity. */
   count: number;
   /** The sum of the weights or prices of the activity's animals. */
@@ -410,7 +410,7 @@ export function getActivitySummary(
   inAnimalHistory = false,
 ): string {
   if ('activityFormData' in row) {
-    if (row.activityTypeId !== ACTIVITY_ID.treatment) return '';
+    if (row.activityTypeId !== ACTIVITY_TYPE_ID.treatment) return '';
     const name = row.activityFormData?.find(({ dataKey }) => dataKey === 'TreatmentName');
     return `${name?.dataValue ?? ''} ${sources.t('PERFORMED')}`;
   }

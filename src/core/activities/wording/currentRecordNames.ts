@@ -1,6 +1,6 @@
 import { inArray } from 'drizzle-orm';
-import type { ListKind } from '@/constants/listKinds';
-import { enums } from '@/database/tables/lists';
+import type { ListKind } from '@/constants/choiceListKinds';
+import { enums } from '@/database/tables/listsAndForms';
 import { GroupManager } from '../../groups/tableManager';
 import { ListValueManager } from '../../lists/tableManager';
 import { PastureManager } from '../../pastures/tableManager';

@@ -1,5 +1,5 @@
-import type { ListKind } from '@/constants/listKinds';
-import type { FormField } from '@/database/tables/jsonTypes';
+import type { ListKind } from '@/constants/choiceListKinds';
+import type { FormField } from '@/database/tables/jsonColumnTypes';
 import type { TranslationKey } from '@/localization/translationKey';
 
 const TEXT = 1;

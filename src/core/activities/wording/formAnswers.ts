@@ -1,10 +1,10 @@
-import type { FormEntry, FormField } from '@/database/tables/jsonTypes';
+import type { FormEntry, FormField } from '@/database/tables/jsonColumnTypes';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/recordTypes';
 import { formatDate, getSplitedDateTime, parseServerTime } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
-import type { Units } from '../../animals/animalCardLines';
-import { getFieldUnit } from '../../forms/formUnit';
+import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
+import { getFieldUnit } from '../../forms/fieldUnit';
 import { repairFormFields } from '../../forms/repairFormFields';
 
 const DATE = 6;
@@ -52,7 +52,7 @@ function totalOfShares(share: number, count: number): number {
 }
 
 /** Returns the names of the lists from which the user can choose values in the form. */
-export const getListsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
+export const getNamesOfListsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
   repairFormFields(forms)
     .flat()
     .flatMap(({ entityType }) => entityType ?? []);
@@ -64,7 +64,12 @@ export const getListsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
 export function getLabelledFormAnswers(
   entries: readonly FormEntry[],
   { forms }: Pick<FormDefinition, 'forms'>,
-  { t, units, count, lists }: { t: Translate; units: Units; count: number; lists: ListValue[] },
+  {
+    t,
+    units,
+    count,
+    lists,
+  }: { t: Translate; units: WeightAndCurrencyUnits; count: number; lists: ListValue[] },
 ) {
   const fields = new Map(
     repairFormFields(forms)

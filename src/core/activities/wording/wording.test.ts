@@ -1,11 +1,11 @@
 import { activityKinds } from '@/constants/activities';
 import { database } from '@/database/database';
 import * as tables from '@/database/tables/activities';
-import { enums, forms } from '@/database/tables/lists';
-import { animal, workers } from '@/database/tables/ranch';
+import { animal, workers } from '@/database/tables/animalsAndRanch';
+import { enums, forms } from '@/database/tables/listsAndForms';
 import { t } from '@/localization/i18n';
 import type { Activity } from '@/store/recordTypes';
-import { formField } from '../../../../tests/helpers/formField';
+import { createSampleFormField } from '../../../../tests/helpers/sampleFormField';
 import { getActivityDetails } from './activityDetails';
 import { getActivitySummary } from './activityTexts';
 import { getCurrentRecordNames } from './currentRecordNames';
@@ -220,7 +220,10 @@ test.each([
   [0.667, 3, '2 kg'],
   [1.125, 1, '1.125 kg'],
 ])('a share of %d for each of %d animals is shown as a total of %s', (dataValue, count, value) => {
-  const fed = formField('Fed', 5, { unit: 'lbs', rules: [{ name: 'isAverageField' }] as never });
+  const fed = createSampleFormField('Fed', 5, {
+    unit: 'lbs',
+    rules: [{ name: 'isAverageField' }] as never,
+  });
   const context = { t, units: { ...units, WeightUnit: 'kg', AreaUnit: '' }, count, lists: [] };
   const facts = getLabelledFormAnswers(
     [{ dataKey: 'Fed', dataValue }],

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Button } from '@/components/Button';
-import { findSelectedName } from '@/components/fields/listItem';
+import { findSelectedName } from '@/components/fields/selectionListItem';
 import { IconButton } from '@/components/IconButton';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { RecordRow } from '@/components/records/RecordRow';
@@ -11,17 +11,17 @@ import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
 import { animalTypeIds } from '@/constants/animalPropertyIds';
-import type { AnimalForm } from '@/core/animals/animalForm';
+import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { useTranslate } from '@/localization/i18n';
-import { useEarTagColors, useList } from '@/store/storeHooks';
-import { MAX_CALVES, useCalves } from '../../useCalves';
-import { useSubmitActivity } from '../ActivityFrame';
+import { useChoiceList, useEarTagColors } from '@/store/ranchDataHooks';
+import { MAX_CALVES_PER_CALVING, useNewbornCalves } from '../../useNewbornCalves';
+import { useSubmitActivity } from '../ActivityScreenFrame';
 
 interface Props {
   /** Returns the initial values of the form for adding a calf. */
-  newCalf: () => AnimalForm;
+  newCalf: () => AnimalFormValues;
   /** Values that every calf of the calving gets from the chosen breeding, such as the sire. */
-  breedingValues: AnimalForm;
+  breedingValues: AnimalFormValues;
   hasBirthingEase: () => boolean;
 }
 
@@ -32,14 +32,14 @@ interface Props {
 export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
   const t = useTranslate();
   const colors = useEarTagColors();
-  const statuses = useList('AnimalStatus');
-  const sexes = useList('AnimalGender');
-  const { calves, openCalfForm, removeCalf } = useCalves(useSubmitActivity());
+  const statuses = useChoiceList('AnimalStatus');
+  const sexes = useChoiceList('AnimalGender');
+  const { calves, openCalfForm, removeCalf } = useNewbornCalves(useSubmitActivity());
   const [removing, setRemoving] = useState<number>();
   const isFirst = calves.length === 0;
   const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');
   const purpose = isFirst ? 'BUTTON_TO_ADD_CALF_DETAIL' : 'BUTTON_IF_YOU_WANT_TO_ADD_MORE';
-  const tagOf = ({ EAR_TAG_COLOR_ID: colorId }: AnimalForm) => ({
+  const tagOf = ({ EAR_TAG_COLOR_ID: colorId }: AnimalFormValues) => ({
     colorId: Number(colorId),
     colorCode: colors.find(({ sv_id }) => sv_id === colorId)?.description,
   });
@@ -81,7 +81,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
           </ChipList>
         </RecordRow>
       ))}
-      {calves.length < MAX_CALVES && (
+      {calves.length < MAX_CALVES_PER_CALVING && (
         <>
           <Text>{`${t('TAP_THE')} "${add}" ${t(purpose)}`}</Text>
           <Button

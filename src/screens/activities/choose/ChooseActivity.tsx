@@ -1,20 +1,20 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { joinTexts } from '@/components/capitalization';
 import { Header } from '@/components/Header';
 import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
 import { Screen } from '@/components/Screen';
-import { joinTexts } from '@/components/titleCase';
-import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { getEligibleAnimalFilters } from '@/core/activities/eligibility';
+import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useActivityTypes } from '@/store/storeHooks';
 import { openMenu, openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { ActivityTypeRow } from './ActivityTypeRow';
@@ -45,13 +45,13 @@ export function ChooseActivity() {
 
   const types = useActivityTypes()
     .filter((type) => isTypeInCategory(type, category))
-    .filter(({ sv_id }) => !selectedCount || sv_id !== ACTIVITY_ID.pastureMaintenance)
+    .filter(({ sv_id }) => !selectedCount || sv_id !== ACTIVITY_TYPE_ID.pastureMaintenance)
     // Sorts the activity types by their untranslated names, so that the order is the same in every
     // language.
     .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
 
   const choose = (activity: ActivityType) => {
-    if (activity.sv_id === ACTIVITY_ID.pastureMaintenance)
+    if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
       return openRoute('PastureManagement', { shouldActivityShow: true });
     if (selectedCount) {
       const screenParams = { isActivityTracker: params.isActivityTracker };

@@ -13,8 +13,8 @@ import { toActivityKind } from '@/constants/activities';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { type ActivityDetailLine, activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
+import { useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
-import { useUnits } from '@/store/storeHooks';
 import { getSplitedDateTime } from '@/utils/dates';
 
 interface Props extends SheetProps {

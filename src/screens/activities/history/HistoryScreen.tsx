@@ -1,16 +1,16 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Header } from '@/components/Header';
-import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getActivityHistoryPage, getMonthsWithActivities } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { openMenu, useParams } from '../../navigation';
-import { MonthList } from './MonthList';
+import { ActivitiesByMonth } from './ActivitiesByMonth';
 
 /**
  * Lists all activities of the ranch by month. An activity that was recorded for several animals at
@@ -20,7 +20,7 @@ export function HistoryScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
   const { bottomNavigation } = useParams('Timeline');
-  const dataVersion = useDataVersion();
+  const dataVersion = useLocalDataVersion();
   const {
     data: months,
     loading,
@@ -36,7 +36,7 @@ export function HistoryScreen() {
   const header = bottomNavigation ? { onMenu: openMenu } : { onBack: navigation.goBack };
   return (
     <Screen tinted scroll={false} header={<Header title={t('HISTORY')} {...header} />}>
-      <MonthList
+      <ActivitiesByMonth
         months={months}
         loadEntries={async (month, page) =>
           (await getActivityHistoryPage(month, page)).map((entry) => ({ ...entry, detail: entry }))

@@ -1,17 +1,17 @@
 import { useWatch } from 'react-hook-form';
 import { type FormFieldsState, useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName } from '@/components/fields/listItem';
+import { findSelectedName } from '@/components/fields/selectionListItem';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { BREEDING_METHODS, translateChoices } from '@/constants/selectOptions';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
 import { getPossibleMates } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
-import { setCurrentTimeOfDay } from '@/utils/dates';
+import { addCurrentTimeOfDay } from '@/utils/dates';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 import { useActivityParams } from '../../navigation';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField, rejectDatesBefore } from '../commonFields';
+import { createDateField, notesField, rejectDatesBefore } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
 
 interface Values extends CostValues {
@@ -82,7 +82,7 @@ export function Breeding() {
     count: selectedAnimals.length,
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="breeding"
       form={form}
       fields={[
@@ -158,11 +158,11 @@ export function Breeding() {
         const bullIds = isNatural(values) ? values.BULLS : [values.BULL].filter(Boolean);
         return {
           animals,
-          activityDate: setCurrentTimeOfDay(values.BREEDING_DATE),
-          breedingDate: setCurrentTimeOfDay(values.BREEDING_DATE),
+          activityDate: addCurrentTimeOfDay(values.BREEDING_DATE),
+          breedingDate: addCurrentTimeOfDay(values.BREEDING_DATE),
           breedingMethodId: values.METHOD,
           breedingMethod: findSelectedName(BREEDING_METHODS, values.METHOD),
-          endDate: values.END_DATE && setCurrentTimeOfDay(values.END_DATE),
+          endDate: values.END_DATE && addCurrentTimeOfDay(values.END_DATE),
           technicianName: values.TECHNICIAN_NAME,
           donorCow: values.DONOR_COW || undefined,
           donorCowVisualId: cows.find(({ sv_id }) => sv_id === values.DONOR_COW)?.visualId,

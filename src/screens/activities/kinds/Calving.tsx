@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormFields, useFormFields } from '@/components/fields/FormFields';
-import { listItemKey } from '@/components/fields/listItem';
+import { listItemKey } from '@/components/fields/selectionListItem';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { animalTypeIds } from '@/constants/animalPropertyIds';
 import { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
 import { getCalving } from '@/core/animals/actions';
 import { getCalfValuesFromBreeding, getNewCalfFormValues } from '@/core/animals/animalFormValues';
-import { createNewbornCalf } from '@/core/animals/newborns';
+import { createNewbornCalf } from '@/core/animals/newbornCalves';
 import { useTranslate } from '@/localization/i18n';
+import { useChoiceList, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { useList, useUser } from '@/store/storeHooks';
-import { setCurrentTimeOfDay } from '@/utils/dates';
+import { addCurrentTimeOfDay } from '@/utils/dates';
 import { useParams } from '../../navigation';
-import { useCalfDrafts } from '../../useCalves';
-import { ActivityScreen } from '../ActivityScreen';
+import { useCalfDrafts } from '../../useNewbornCalves';
 import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
-import { createDateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 
 /**
  * Returns the breedings of a cow, newest first, because the newest one most likely led to the
@@ -39,8 +39,8 @@ export function Calving() {
   const { deleteDrafts, moveBirthDates } = useCalfDrafts(cow?.id ?? '');
   const { data: breedings = [] } = useLocalData(() => findBreedings(cow));
   const [chosen = breedings[0], choose] = useState<BreedingRow>();
-  const eases = useList('BirthingEase');
-  const scores = useList('UdderScore');
+  const eases = useChoiceList('BirthingEase');
+  const scores = useChoiceList('UdderScore');
   const form = useFormFields({
     defaultValues: {
       CALVING_DATE: new Date(),
@@ -52,7 +52,7 @@ export function Calving() {
   });
   const calvingDate = useWatch({ control: form.control, name: 'CALVING_DATE' });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="calving"
       form={form}
       unsaved={calves.length > 0}
@@ -96,8 +96,8 @@ export function Calving() {
       ]}
       activity={({ CALVING_DATE, BIRTHING_EASE, UDDER_SCORE, NOTES }, animals) => ({
         animals,
-        activityDate: setCurrentTimeOfDay(CALVING_DATE),
-        calvingDate: setCurrentTimeOfDay(CALVING_DATE),
+        activityDate: addCurrentTimeOfDay(CALVING_DATE),
+        calvingDate: addCurrentTimeOfDay(CALVING_DATE),
         calves: calves.map(createNewbornCalf),
         birthingEaseId: BIRTHING_EASE,
         udderScoreId: UDDER_SCORE || undefined,
@@ -117,6 +117,6 @@ export function Calving() {
         hasBirthingEase={() => Boolean(form.getValues('BIRTHING_EASE'))}
       />
       <FormFields form={form} fields={[notesField]} />
-    </ActivityScreen>
+    </RecordActivityScreen>
   );
 }

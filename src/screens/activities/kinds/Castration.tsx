@@ -1,14 +1,14 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName } from '@/components/fields/listItem';
+import { findSelectedName } from '@/components/fields/selectionListItem';
 import { required } from '@/components/fields/validators';
-import { useList, useUser, useWorkers } from '@/store/storeHooks';
-import { setCurrentTimeOfDay } from '@/utils/dates';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField } from '../commonFields';
+import { useChoiceList, useUser, useWorkers } from '@/store/ranchDataHooks';
+import { addCurrentTimeOfDay } from '@/utils/dates';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 
 export function Castration() {
   const user = useUser();
-  const methods = useList('ActivityCastrationType');
+  const methods = useChoiceList('ActivityCastrationType');
   const workers = useWorkers();
   const form = useFormFields({
     defaultValues: {
@@ -19,7 +19,7 @@ export function Castration() {
     },
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="castration"
       form={form}
       fields={[
@@ -43,8 +43,8 @@ export function Castration() {
       ]}
       activity={({ CASTRATION_DATE, CASTRATION_TYPE, CASTRATED_BY, NOTES }, animals) => ({
         animals,
-        activityDate: setCurrentTimeOfDay(CASTRATION_DATE),
-        movementDate: setCurrentTimeOfDay(CASTRATION_DATE),
+        activityDate: addCurrentTimeOfDay(CASTRATION_DATE),
+        movementDate: addCurrentTimeOfDay(CASTRATION_DATE),
         activityCastrationTypeId: CASTRATION_TYPE,
         activityCastrationType: findSelectedName(methods, CASTRATION_TYPE),
         contactId: CASTRATED_BY,

@@ -1,14 +1,14 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName, type ListItemKey } from '@/components/fields/listItem';
-import { useExtendableList } from '@/components/fields/useExtendableList';
+import { findSelectedName, type ListItemKey } from '@/components/fields/selectionListItem';
+import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
-import { setCurrentTimeOfDay } from '@/utils/dates';
+import { addCurrentTimeOfDay } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 
 export function DeadAnimal() {
-  const causes = useExtendableList('DeathCause', {
+  const causes = useExtendableSelectProps('DeathCause', {
     add: 'ADD_DEATH_CAUSE',
     name: 'CAUSE_OF_DEATH',
     placeholder: 'PLACEHOLDER_ENTER_DEATH_CAUSE_NAME',
@@ -21,7 +21,7 @@ export function DeadAnimal() {
     defaultValues: { DEATH_DATE: new Date(), CAUSE_OF_DEATH: '' as ListItemKey, NOTES: '' },
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="deadAnimal"
       form={form}
       fields={[
@@ -38,8 +38,8 @@ export function DeadAnimal() {
       ]}
       activity={({ DEATH_DATE, CAUSE_OF_DEATH, NOTES }, animals) => ({
         animals,
-        activityDate: setCurrentTimeOfDay(DEATH_DATE),
-        movementDate: setCurrentTimeOfDay(DEATH_DATE),
+        activityDate: addCurrentTimeOfDay(DEATH_DATE),
+        movementDate: addCurrentTimeOfDay(DEATH_DATE),
         causeOfDeathId: String(CAUSE_OF_DEATH),
         causeOfDeath: findSelectedName(causes.options, CAUSE_OF_DEATH),
         notes: NOTES,

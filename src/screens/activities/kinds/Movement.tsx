@@ -1,19 +1,19 @@
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName, type ListItem } from '@/components/fields/listItem';
-import { useExtendableList } from '@/components/fields/useExtendableList';
+import { findSelectedName, type ListItem } from '@/components/fields/selectionListItem';
+import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import type { AnimalReference } from '@/core/activities/mechanism/activityKindDefinition';
 import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/signedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { useCattleGroups, usePastures, useUser, useWorkers } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { useGroups, usePastures, useUser, useWorkers } from '@/store/storeHooks';
-import { setCurrentTimeOfDay } from '@/utils/dates';
+import { addCurrentTimeOfDay } from '@/utils/dates';
 import { useActivityParams } from '../../navigation';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 
 interface Values {
   MOVEMENT_DATE: Date;
@@ -44,7 +44,7 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
   const t = useTranslate();
   const workers = useWorkers();
   const { selectedAnimals = [] } = useActivityParams();
-  const purposes = useExtendableList('ActivityPurpose', {
+  const purposes = useExtendableSelectProps('ActivityPurpose', {
     add: 'ADD_PURPOSE_OF_MOVEMENT',
     name: 'PURPOSE_NAME',
     placeholder: 'PLACEHOLDER_PURPOSE_OF_MOVEMENT',
@@ -98,8 +98,8 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
       const { id, name } = currentPlace(rows[at] as Animal);
       return { ...animal, previousId: id || undefined, previousName: name };
     }),
-    activityDate: setCurrentTimeOfDay(values.MOVEMENT_DATE),
-    movementDate: setCurrentTimeOfDay(values.MOVEMENT_DATE),
+    activityDate: addCurrentTimeOfDay(values.MOVEMENT_DATE),
+    movementDate: addCurrentTimeOfDay(values.MOVEMENT_DATE),
     purposeId: String(values.PURPOSE),
     purposeName: findSelectedName(purposes.options, values.PURPOSE),
     contactId: values.MOVEMENT_BY,
@@ -118,7 +118,7 @@ export function PastureMovement() {
     emptyText: 'NO_PASTURE_TO_MOVE',
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="pastureMovement"
       form={form}
       fields={fields}
@@ -133,7 +133,7 @@ export function PastureMovement() {
 }
 
 export function GroupMovement() {
-  const groups = useGroups();
+  const groups = useCattleGroups();
   const { form, fields, toMovement } = useMovement({
     places: groups,
     currentPlace: getFirstGroup,
@@ -141,7 +141,7 @@ export function GroupMovement() {
     emptyText: 'NO_GROUP_TO_MOVE',
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="groupMovement"
       form={form}
       fields={fields}

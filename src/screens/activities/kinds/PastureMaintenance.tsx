@@ -1,16 +1,16 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import type { ListItemKey } from '@/components/fields/listItem';
-import { toExtendableOptions } from '@/components/fields/useExtendableList';
+import type { ListItemKey } from '@/components/fields/selectionListItem';
+import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { addMaintenanceType, getActivityMaintenanceType } from '@/core/activities/actions';
 import { useTranslate } from '@/localization/i18n';
+import { useUser, useWorkers } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { useUser, useWorkers } from '@/store/storeHooks';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { useParams } from '../../navigation';
-import { ActivityScreen } from '../ActivityScreen';
-import { notesField, rejectDatesBefore } from '../commonFields';
+import { notesField, rejectDatesBefore } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
 
 interface Values extends CostValues {
@@ -29,7 +29,7 @@ function useMaintenanceTypes() {
   const add = (name: string) =>
     dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
   return {
-    ...toExtendableOptions(
+    ...toExtendableSelectProps(
       types,
       {
         add: 'ADD_MAINTENANCE_TYPE',
@@ -80,7 +80,7 @@ export function PastureMaintenance() {
     by: 'FOR_EACH_PASTURE',
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="pastureMaintenance"
       form={form}
       subject={

@@ -1,5 +1,5 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName } from '@/components/fields/listItem';
+import { findSelectedName } from '@/components/fields/selectionListItem';
 import { matchesPattern, required } from '@/components/fields/validators';
 import { breedStatusIds } from '@/constants/animalPropertyIds';
 import {
@@ -9,11 +9,11 @@ import {
   translateChoices,
 } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
-import { useList } from '@/store/storeHooks';
-import { setCurrentTimeOfDay } from '@/utils/dates';
+import { useChoiceList } from '@/store/ranchDataHooks';
+import { addCurrentTimeOfDay } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 
 interface Values {
   CHECK_DATE: Date;
@@ -34,7 +34,7 @@ const PROGESTERONE = 2;
 
 export function PregnancyCheck() {
   const t = useTranslate();
-  const tests = useList('BloodTest');
+  const tests = useChoiceList('BloodTest');
   const form = useFormFields<Values>({
     defaultValues: {
       CHECK_DATE: new Date(),
@@ -48,7 +48,7 @@ export function PregnancyCheck() {
     },
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="pregnancyCheck"
       form={form}
       fields={[
@@ -103,8 +103,8 @@ export function PregnancyCheck() {
       ]}
       activity={(values, animals) => ({
         animals,
-        activityDate: setCurrentTimeOfDay(values.CHECK_DATE),
-        checkDate: setCurrentTimeOfDay(values.CHECK_DATE),
+        activityDate: addCurrentTimeOfDay(values.CHECK_DATE),
+        checkDate: addCurrentTimeOfDay(values.CHECK_DATE),
         pregnancyCheckMethodId: values.CHECK_METHOD,
         pregnancyCheckMethod: findSelectedName(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
         resultId: values.RESULT,

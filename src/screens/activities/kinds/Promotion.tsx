@@ -1,19 +1,19 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { setCurrentTimeOfDay } from '@/utils/dates';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField } from '../commonFields';
+import { addCurrentTimeOfDay } from '@/utils/dates';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 
 function Promotion({ kind }: { kind: 'promoteToBull' | 'promoteToCow' }) {
   const form = useFormFields({ defaultValues: { PROMOTION_DATE: new Date(), NOTES: '' } });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind={kind}
       form={form}
       fields={[createDateField('PROMOTION_DATE'), notesField]}
       activity={({ PROMOTION_DATE, NOTES }, animals) => ({
         animals,
-        activityDate: setCurrentTimeOfDay(PROMOTION_DATE),
-        movementDate: setCurrentTimeOfDay(PROMOTION_DATE),
+        activityDate: addCurrentTimeOfDay(PROMOTION_DATE),
+        movementDate: addCurrentTimeOfDay(PROMOTION_DATE),
         notes: NOTES,
       })}
     />

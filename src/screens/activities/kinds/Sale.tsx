@@ -1,14 +1,14 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { toFinanceAgentIds } from '@/core/finance/activityFinance';
-import { useCurrencyId, usePreference } from '@/store/storeHooks';
+import { toFinanceAgentIds } from '@/core/finance/financeRecordOfActivity';
+import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import { ActivityScreen } from '../ActivityScreen';
-import { notesField } from '../commonFields';
 import {
   useCreateFinanceRecord,
   useVendorOrCustomerField,
   type VendorOrCustomerValues,
-} from '../useActivityFinance';
+} from '../activityFinanceHooks';
+import { notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 import {
   useInitialWeightsOrPrices,
   useWeightOrPriceFields,
@@ -46,7 +46,7 @@ export function Sale() {
     },
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="sale"
       form={form}
       fields={[...valueFields, customer, notesField]}

@@ -1,14 +1,14 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName, type ListItemKey } from '@/components/fields/listItem';
-import { useExtendableList } from '@/components/fields/useExtendableList';
+import { findSelectedName, type ListItemKey } from '@/components/fields/selectionListItem';
+import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activities';
-import { useList, useUser, useWorkers } from '@/store/storeHooks';
-import { setCurrentTimeOfDay } from '@/utils/dates';
+import { useChoiceList, useUser, useWorkers } from '@/store/ranchDataHooks';
+import { addCurrentTimeOfDay } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/validationPatterns';
 import { useActivityParams } from '../../navigation';
-import { ActivityScreen } from '../ActivityScreen';
-import { createDateField, notesField } from '../commonFields';
+import { createDateField, notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 import { createEmptyCostValues, useCostFields } from '../useCostFields';
 
 /** The server id of the way to give a medicine that needs no location on the animal's body. */
@@ -24,9 +24,9 @@ export function Treatment() {
   const { selectedAnimals = [] } = useActivityParams();
   const user = useUser();
   const workers = useWorkers();
-  const routes = useList('ActivityRoute');
-  const locations = useList('ActivityTreatmentLocation');
-  const medications = useExtendableList('ActivityMedication', {
+  const routes = useChoiceList('ActivityRoute');
+  const locations = useChoiceList('ActivityTreatmentLocation');
+  const medications = useExtendableSelectProps('ActivityMedication', {
     ...newValueRules,
     add: 'ADD_MEDICATION',
     name: 'MEDICATION',
@@ -34,7 +34,7 @@ export function Treatment() {
     taken: 'MEDICATION_ALREADY_EXISTS',
     none: { message: 'NO_MEDICATION_YET', description: 'NO_MEDICATION_SUBTITILE' },
   });
-  const diagnoses = useExtendableList('ActivityDiagnosis', {
+  const diagnoses = useExtendableSelectProps('ActivityDiagnosis', {
     ...newValueRules,
     add: 'ADD_DIAGNOSIS',
     name: 'DIAGNOSIS',
@@ -65,7 +65,7 @@ export function Treatment() {
     count: selectedAnimals.length,
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="treatment"
       form={form}
       fields={[
@@ -135,7 +135,7 @@ export function Treatment() {
         notesField,
       ]}
       activity={(values, animals) => {
-        const activityDate = setCurrentTimeOfDay(values.TREATMEANT_DATE);
+        const activityDate = addCurrentTimeOfDay(values.TREATMEANT_DATE);
         // The server has no fields for the treatment's name, its location on the body and the
         // worker, so the app stores these in the notes.
         const extraFacts = [

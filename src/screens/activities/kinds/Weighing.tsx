@@ -1,9 +1,9 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { useTranslate } from '@/localization/i18n';
-import { useList, usePreference } from '@/store/storeHooks';
+import { useChoiceList, usePreference } from '@/store/ranchDataHooks';
 import { weightFieldValidation } from '@/utils/validationPatterns';
-import { ActivityScreen } from '../ActivityScreen';
-import { notesField } from '../commonFields';
+import { notesField } from '../commonActivityFields';
+import { RecordActivityScreen } from '../RecordActivityScreen';
 import {
   useInitialWeightsOrPrices,
   useWeightOrPriceFields,
@@ -49,7 +49,7 @@ export function WeightMeasurement() {
     info: ['CURRENT_WEIGHT_TOOLTIP', 'CURRENT_WEIGHT_TOOLTIP_BUTTON'],
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="weightMeasurement"
       form={form}
       fields={[...valueFields, notesField]}
@@ -73,7 +73,7 @@ export function Yearling() {
     title: 'CUSTOM_WEIGHTS',
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="yearling"
       form={form}
       fields={[...valueFields, notesField]}
@@ -85,7 +85,7 @@ export function Yearling() {
 export function Weaning() {
   const t = useTranslate();
   const unit = usePreference('WeightUnit');
-  const scores = useList('UdderScore');
+  const scores = useChoiceList('UdderScore');
   const form = useFormFields<Values & { UDDER_SCORE: number }>({
     defaultValues: { ...useInitialWeightsOrPrices(), UDDER_SCORE: 0, NOTES: '' },
     validateOnChange: true,
@@ -98,7 +98,7 @@ export function Weaning() {
     info: ['WEANING_WEIGHT_TOOLTIP', 'WEANING_WEIGHT_TOOLTIP_BUTTON'],
   });
   return (
-    <ActivityScreen
+    <RecordActivityScreen
       kind="weaning"
       form={form}
       fields={[

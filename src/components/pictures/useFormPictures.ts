@@ -1,0 +1,116 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslate } from '@/localization/i18n';
+import {
+  picturePicker as device,
+  type PickedPicture,
+  type PictureSource,
+} from '@/platform/picturePicker';
+import { getMediaRelativePath } from '@/utils/texts';
+
+/** A picture in a form. Pictures from the server have a `fileName`, newly picked ones a `name`. */
+export interface FormPicture {
+  id: string | number;
+  url: string;
+  type?: string;
+  name?: string;
+  fileName?: string;
+}
+
+export const fileNameOf = ({ fileName, name }: FormPicture) => fileName ?? name ?? '';
+
+const MAX_BYTES = 5_000_000;
+const ERROR_MS = 3000;
+
+type PictureError = 'size' | 'limit' | 'damaged';
+
+/**
+ * Adds a picked picture under a unique name, because the server's responses identify pictures by name. In
+ * browsers, picked files have no extension, so the name also gets one.
+ */
+function withPicked(pictures: readonly FormPicture[], { path, mime }: PickedPicture) {
+  const last = getMediaRelativePath(path);
+  const file = last.includes('.') ? last : `${last}.${mime.replace(/.*\//, '')}`;
+  const taken = new Set(pictures.map(fileNameOf));
+  let name = file;
+  for (let copy = 2; taken.has(name); copy += 1) name = `${copy}-${file}`;
+  return [...pictures, { id: name, url: path, type: mime, name }];
+}
+
+/** Holds the pictures of a form, at most `limit`. `const pictures = useFormPictures(animal.media)` */
+export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4) {
+  const t = useTranslate();
+  const [pictures, setPictures] = useState(initial);
+  const [errorType, setErrorType] = useState<PictureError>();
+  const [settingsSheetOpen, setSettingsSheetOpen] = useState(false);
+  const lastPermission = useRef<Partial<Record<PictureSource, string>>>({});
+  const clearTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(clearTimer.current), []);
+
+  const insert = (picked: PickedPicture[]) => {
+    const readable = picked.filter(({ damaged }) => !damaged);
+    const fitting = readable.filter(({ size = 0 }) => size <= MAX_BYTES);
+    const room = Math.max(0, limit - pictures.length);
+    if (fitting.length > room) setErrorType('limit');
+    else if (fitting.length < readable.length) setErrorType('size');
+    else if (readable.length < picked.length) setErrorType('damaged');
+    const added = fitting.slice(0, room);
+    if (added.length === 0) return;
+    setPictures((now) => added.reduce(withPicked, now));
+    clearTimeout(clearTimer.current);
+    clearTimer.current = setTimeout(() => setErrorType(undefined), ERROR_MS);
+  };
+
+  return {
+    pictures,
+    full: pictures.length >= limit,
+    error:
+      errorType &&
+      {
+        size: t('FILE_SIZE_SHOULD_BE_LESS_THAN_FIVE_MB'),
+        damaged: t('FILE_CANNOT_BE_OPENED'),
+        limit: t('MAXIMUM_FILE_LIMIT').replace('$', `${limit}`),
+      }[errorType],
+    clearError: () => setErrorType(undefined),
+    async add(source: PictureSource) {
+      const permission = await device.requestPermission(source);
+      const previous = lastPermission.current[source];
+      lastPermission.current[source] = permission;
+      // If the user has only just denied access to the camera or the photos, the app doesn't offer
+      // to open the settings.
+      if (permission === 'blocked' && (!previous || previous === 'blocked'))
+        setSettingsSheetOpen(true);
+      if (permission !== 'granted') return;
+      try {
+        insert(await device.pick(source, limit - pictures.length));
+      } catch (failure) {
+        // If one of the files that the user has selected is not a picture, the picker rejects all
+        // of them.
+        console.warn(failure);
+        setErrorType('damaged');
+      }
+    },
+    remove(id: FormPicture['id']) {
+      setPictures(pictures.filter((picture) => picture.id !== id));
+      if (errorType === 'limit') setErrorType(undefined);
+    },
+    removeAll() {
+      setPictures([]);
+      setErrorType(undefined);
+    },
+    settingsSheetOpen,
+    closeSettingsSheet: () => setSettingsSheetOpen(false),
+    openSettings: () =>
+      device
+        .openSettings()
+        .catch(console.warn)
+        .finally(() => setSettingsSheetOpen(false)),
+  };
+}
+
+/** Converts pictures to the files of an upload request. */
+export const toUploadFiles = (pictures: readonly FormPicture[]) =>
+  pictures.map((picture) => ({
+    url: picture.url,
+    name: fileNameOf(picture),
+    type: picture.type ?? 'image/jpeg',
+  }));

@@ -1,0 +1,44 @@
+import { type Translate, toTranslationKey } from '@/localization/translationKey';
+import { titleCase } from '../capitalization';
+import type { ControlName } from '../fields/ControlByName';
+import { fieldExplanationText } from './fieldTexts';
+import type { FormQuestion } from './parseFormDefinition';
+
+interface InputControl {
+  control: ControlName;
+  /** Returns the properties that only this kind of control has. */
+  controlProps?: (question: FormQuestion, t: Translate) => object;
+}
+
+const textProps =
+  (otherProps: object = {}): InputControl['controlProps'] =>
+  (question, t) => ({
+    unit: question.unit,
+    maxLength: question.maxLength,
+    info: fieldExplanationText(t, question),
+    ...otherProps,
+  });
+
+const options = ({ selectionValues }: FormQuestion) => ({ options: selectionValues });
+
+/** For each kind of input in a form definition, the control that the form shows. */
+export const controlByInputKind: Record<FormQuestion['input'], InputControl> = {
+  text: { control: 'text', controlProps: textProps() },
+  number: { control: 'amount', controlProps: textProps({ inputMode: 'numeric' }) },
+  decimal: { control: 'amount', controlProps: textProps() },
+  formula: { control: 'text', controlProps: textProps({ readOnly: true }) },
+  notes: { control: 'notes' },
+  pills: { control: 'pills', controlProps: options },
+  pillsMany: {
+    control: 'manyPills',
+    controlProps: (question, t) => ({
+      ...options(question),
+      label: titleCase(t(toTranslationKey(question.name))),
+    }),
+  },
+  select: { control: 'select' },
+  selectMany: { control: 'manySelect' },
+  date: { control: 'date', controlProps: ({ allowFuture }) => ({ allowFuture }) },
+  dateTime: { control: 'dateTime' },
+  dateRange: { control: 'dateRange' },
+};

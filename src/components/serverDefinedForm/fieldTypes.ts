@@ -1,0 +1,88 @@
+import type { FormField } from '@/database/tables/jsonColumnTypes';
+
+/** Defines which validation rules of a field are checked. */
+export type CheckedRules = 'all' | 'required' | 'none';
+
+/** For each field type of the server (`fieldTypeId`), the kind of input that the app shows. */
+const fieldTypes = {
+  1: { input: 'text', checks: 'all' },
+  2: { input: 'pills', checks: 'none' },
+  3: { input: 'select', checks: 'all' },
+  4: { input: 'number', checks: 'all' },
+  5: { input: 'decimal', checks: 'all' },
+  6: { input: 'date', checks: 'all' },
+  7: { input: 'notes', checks: 'none' },
+  12: { input: 'selectMany', checks: 'none' },
+  13: { input: 'pillsMany', checks: 'none' },
+  18: { input: 'dateTime', checks: 'all' },
+  19: { input: 'formula', checks: 'all' },
+} as const satisfies Record<number, { input: string; checks: CheckedRules }>;
+
+type FieldType = keyof typeof fieldTypes;
+export type InputKind = (typeof fieldTypes)[FieldType]['input'];
+
+/**
+ * Returns the input and the checks for a field, or undefined if this version of the app doesn't
+ * know the field's type.
+ */
+export const fieldTypeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
+  fieldTypes[fieldTypeId as FieldType] as (typeof fieldTypes)[FieldType] | undefined;
+
+export const inputKindOf = (field: Pick<FormField, 'fieldTypeId'>) => fieldTypeOf(field)?.input;
+
+/**
+ * The list to which the app adds a value that the user has typed: the ranch's list, or the list in
+ * the form definition.
+ */
+export type ValueSource = 'ranch' | 'form';
+
+/** The properties in which the forms of different activities differ. */
+interface FormSpecificSettings {
+  /** The list that gets the values that users add to a field with one selected value. */
+  select: ValueSource;
+  /**
+   * The list that gets the values that users add to a field with several selected values. If this
+   * is undefined, users can't add values to such fields.
+   */
+  selectMany?: ValueSource;
+  /** A kind of input that only some forms show. */
+  special?: 'dateTime' | 'formula';
+  /** Lets users select dates after today. */
+  allowFuture?: true;
+}
+
+const milkVariant: FormSpecificSettings = {
+  select: 'form',
+  selectMany: 'form',
+  special: 'formula',
+};
+
+const variants: Record<string, FormSpecificSettings> = {
+  ObservationActivityForm: { select: 'ranch', selectMany: 'ranch', special: 'dateTime' },
+  BreedingSoundnessExam: { select: 'ranch' },
+  RecordHeatActivityForm: { select: 'form', selectMany: 'ranch' },
+  SemenCollectionActivityForm: { select: 'ranch', selectMany: 'ranch' },
+  MilkingSessionActivityForm: milkVariant,
+  MilkEvaluationActivityForm: milkVariant,
+  BodyConditionScoreActivityForm: milkVariant,
+  VaccinationActivityForm: {
+    select: 'ranch',
+    selectMany: 'form',
+    special: 'formula',
+    allowFuture: true,
+  },
+  WithdrawalActivityForm: { select: 'form', selectMany: 'form' },
+};
+
+/**
+ * The properties of the forms for feeding, promotion and treatment, and of all forms that the
+ * server may add later.
+ */
+const defaultVariant: FormSpecificSettings = {
+  select: 'ranch',
+  special: 'dateTime',
+  allowFuture: true,
+};
+
+export const getFormSpecificSettings = (formKey: string): FormSpecificSettings =>
+  variants[formKey] ?? defaultVariant;

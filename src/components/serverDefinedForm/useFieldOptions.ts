@@ -1,0 +1,74 @@
+import type { ListKind } from '@/constants/choiceListKinds';
+import { addFormOption } from '@/core/forms/actions';
+import { isSameName } from '@/core/forms/fieldOptions';
+import { useTranslate } from '@/localization/i18n';
+import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
+import { useAppDispatch } from '@/store/store';
+import { sortValuesByName } from '@/utils/texts';
+import { allowSpecialCharacterRegex } from '@/utils/validationPatterns';
+import {
+  type ListItem,
+  type ListItemKey,
+  listItemKey,
+  matchesListItem,
+} from '../fields/selectionListItem';
+import type { AddValueOptions } from '../sheets/AddListValueForm';
+import { addValueTexts, fieldExplanationText } from './fieldTexts';
+import type { FormQuestion } from './parseFormDefinition';
+import type { ActivityFormState } from './useActivityForm';
+
+interface Params {
+  question: FormQuestion;
+  form: ActivityFormState;
+  onChange: (value: unknown) => void;
+}
+
+/** Returns the options of a list field, and the functions that select a value and add a new one. */
+export function useFieldOptions({ question, form, onChange }: Params) {
+  const { dataKey, entityType, valueSource, selectionValues, input } = question;
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const allValues = useChoiceListWithDeleted(entityType as ListKind);
+  const ranchValues = valueSource === 'ranch' ? allValues : [];
+  const multiple = input === 'selectMany';
+  const formOptions = selectionValues.filter(
+    ({ id }) => !ranchValues.some((value) => value.isDelete && matchesListItem(value, id)),
+  );
+  const options: (ListItem & { name: string })[] = ranchValues.length
+    ? ranchValues.filter(({ isDelete }) => !isDelete)
+    : formOptions;
+  const texts = addValueTexts(t, question);
+  const storesNames = valueSource ? valueSource === 'form' : !multiple;
+
+  const select = (chosen: ListItemKey | ListItemKey[]) => {
+    if (storesNames) form.keysWithNames.current.add(dataKey);
+    else form.keysWithNames.current.delete(dataKey);
+    onChange(chosen);
+  };
+
+  const add: AddValueOptions = {
+    ...texts,
+    pattern: allowSpecialCharacterRegex,
+    empty: multiple ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
+    async onAdd(name) {
+      if ([...options, ...formOptions].some((value) => isSameName(value.name, name))) {
+        const duplicateText = t('DUPLICATE_ENUM_RECORD');
+        throw new Error(multiple ? duplicateText : `${texts.inputLabel} ${duplicateText}`);
+      }
+      const key = listItemKey(await dispatch(addFormOption(form.definition, question, name)));
+      if (multiple) select([...((form.getValues(dataKey) as ListItemKey[] | null) ?? []), key]);
+      else {
+        select(key);
+        form.keysWithNames.current.add(dataKey);
+      }
+      return undefined;
+    },
+  };
+
+  return {
+    options: valueSource && multiple ? sortValuesByName(options) : options,
+    add: valueSource && add,
+    info: multiple ? undefined : fieldExplanationText(t, question),
+    onChange: select,
+  };
+}

@@ -1,0 +1,47 @@
+import type { weightMeasurementActivity } from '@/database/tables/activities';
+import type { DateValue } from '@/utils/dates';
+import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+
+interface WeighedAnimal extends AnimalReference {
+  date: DateValue;
+  /** The weight of the animal as text without thousands separators, such as "1250.5". */
+  weight: string;
+}
+
+/** An activity that records a weight and a date for each animal. */
+export type Weighing = Activity<WeighedAnimal>;
+
+export interface PulledWeight {
+  date: string;
+  weight: number | string | null;
+}
+
+type Row = ActivityRowToSend<typeof weightMeasurementActivity>;
+
+/**
+ * The parts that the definitions of weight measurements, weanings and yearling weighings have in
+ * common.
+ */
+export const commonWeighingDefinition = {
+  row: (_: Weighing, { date, weight }: WeighedAnimal) => ({
+    movementDate: toTimestamp(date),
+    weight,
+  }),
+  fromPulled: ({ date, weight }: PulledWeight) => ({
+    movementDate: toTimestamp(date),
+    weight: Number(weight) ? String(weight) : '',
+  }),
+  body: ({ activityDate }: Row, rows: Row[]) => ({
+    animals: rows.map(({ animalServerId, movementDate, weight }) => ({
+      animalId: animalServerId,
+      date: toUtcText(movementDate),
+      weight,
+    })),
+    activityPerformDate: toUtcText(activityDate),
+  }),
+  analyticsProperties: ({ animals }: Weighing) => ({
+    Weight: animals.map(({ weight }) => weight),
+    'Activity Animal': animals.map(({ visualId }) => visualId),
+  }),
+};

@@ -1,0 +1,93 @@
+import { max, sql } from 'drizzle-orm';
+import { ACTIVITY_TYPE_ID } from '@/constants/activities';
+import { database, type Writer } from '@/database/database';
+import type { createTableManager, NewRow, Row } from '@/database/tableManager';
+import { animal } from '@/database/tables/animalsAndRanch';
+import { getAnimalsWithCurrentIds } from '../../animals/currentAnimalIds';
+import { addFinanceRecord } from '../../finance/addFinanceRecord';
+import { NO_SERVER_ID } from '../../shared/serverIds';
+import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
+import { BatchManager } from '../activityBatches';
+import type {
+  ActivityKindDefinition,
+  ActivityTable,
+  AnimalReference,
+  AnyActivity,
+} from './activityKindDefinition';
+import { type AnimalChange, applyAnimalChanges } from './animalChanges';
+import { toTimestamp } from './dateConversion';
+
+/** Returns the time of the latest change of these animals, or 0. */
+async function latestChange(writer: Writer, animals: AnimalReference[]): Promise<number> {
+  const ids = JSON.stringify(animals.map(({ animalLocalId }) => animalLocalId));
+  const [row] = await writer
+    .select({ time: max(animal.updated_at) })
+    .from(animal)
+    .where(sql`${animal.id} IN (SELECT value FROM json_each(${ids}))`);
+  return row?.time ?? 0;
+}
+
+/**
+ * Returns a function that records an activity: it stores the activity, its finance record and the
+ * changes of its animals in one transaction.
+ */
+export function createActivitySaver<Table extends ActivityTable, Saved extends AnyActivity, Own>(
+  kind: ActivityKindDefinition<Table, Saved, Own>,
+  manager: ReturnType<typeof createTableManager<Table>>,
+  toAnimalChange: ((row: Row<Table>) => AnimalChange) | undefined,
+) {
+  /** Returns the column values that are different for each animal or pasture of the activity. */
+  const createRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
+    'animals' in activity
+      ? (await getAnimalsWithCurrentIds(writer, activity.animals)).map((animal) => ({
+          animalId: animal.id,
+          animalLocalId: animal.animalLocalId,
+          animalVisualId: animal.visualId,
+          ...kind.row(activity, animal as never),
+        }))
+      : activity.pastures.map((pastureId) => ({
+          pastureId,
+          ...kind.row(activity, undefined as never),
+        }));
+
+  return (activity: Saved): Promise<Row<Table>[]> =>
+    database.write(async (writer) => {
+      const lastChange = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
+      // If the phone's clock is slow, the new activity would count as older than an earlier one that
+      // it corrects.
+      const isClockBehind = lastChange > Date.now();
+      const now = isClockBehind ? lastChange + 1 : Date.now();
+      const common = {
+        activityTypeId: activity.activityTypeId ?? ACTIVITY_TYPE_ID[kind.name],
+        activityDate: toTimestamp(activity.activityDate),
+        notes: activity.notes,
+      };
+      const ownColumns = await createRows(writer, activity);
+      if (ownColumns.length === 0) throw new Error('An activity needs an animal or a pasture');
+      const [batch] = await BatchManager.insert(writer, [
+        { ...common, userId: activity.userId, created_at: now, updated_at: now },
+      ]);
+      const rows = await manager.insert(
+        writer,
+        ownColumns.map((row) => ({
+          ...common,
+          sv_id: NO_SERVER_ID,
+          activityBatchId: NO_SERVER_ID,
+          activityBatch: batch?.id,
+          activityType: activity.activityType,
+          activityCreatedOn: isClockBehind ? now : toTimestamp(activity.activityCreatedOn),
+          ...row,
+        })) as NewRow<Table>[],
+      );
+      if (toAnimalChange)
+        await applyAnimalChanges(writer, rows.map(toAnimalChange), { updated_at: now });
+      await kind.alsoStore?.(writer, activity, rows);
+      if (activity.money) await addFinanceRecord(writer, activity.money);
+      if (kind.removesAnimals)
+        await removeAnimalsFromTasks(
+          writer,
+          rows.map((row) => row.animalId as number),
+        );
+      return rows;
+    });
+}

@@ -1,0 +1,40 @@
+import type { SQL } from 'drizzle-orm';
+import { ACTIVITY_TYPE_ID, activityKinds } from '@/constants/activities';
+import type { Writer } from '@/database/database';
+import { createTableManager } from '@/database/tableManager';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
+import { createAnimalChangeMapper } from './animalChanges';
+import { createActivityAnalytics } from './createActivityAnalytics';
+import { createActivityPush } from './createActivityPush';
+import { createActivitySaver } from './createActivitySaver';
+import { createPulledActivityInserter } from './createPulledActivityInserter';
+
+/**
+ * Creates a kind of activity with the functions that record it, push it and store pulled
+ * activities.
+ */
+export function createSyncedActivityKind<
+  Table extends ActivityTable,
+  Saved extends AnyActivity,
+  Own,
+>(kind: ActivityKindDefinition<Table, Saved, Own>) {
+  const manager = createTableManager(kind.table);
+  const toAnimalChange = createAnimalChangeMapper(kind);
+  const add = createActivitySaver(kind, manager, toAnimalChange);
+  return {
+    typeId: ACTIVITY_TYPE_ID[kind.name],
+    manager,
+    add,
+    /** The Redux action that saves an activity: `dispatch(weaning.save(activity))`. */
+    save: createAsyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
+    /** Tracks a saved activity in analytics. */
+    tell: createActivityAnalytics(kind),
+    ...createActivityPush(kind, manager),
+    unsent: () => manager.pending(),
+    /** Returns the changes that the matching activities make to their animals. */
+    getAnimalChanges: async (writer: Writer, condition: SQL) =>
+      toAnimalChange ? (await manager.where(condition, writer)).map(toAnimalChange) : [],
+    storePulled: createPulledActivityInserter(kind, manager),
+  };
+}

@@ -1,0 +1,78 @@
+import { sql } from 'drizzle-orm';
+import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import { tables } from '@/database/schema';
+import {
+  bodyConditionScore,
+  breedingMovement,
+  breedingSoundnessExams,
+  calvingActivity,
+  milkEvaluation,
+  milkingSession,
+  newTreatment,
+  pregnancyCheckMovement,
+  weightMeasurementActivity,
+} from '@/database/tables/activities';
+import { type AnimalActivityTable, selectLatestActivityColumns } from './latestActivityColumns';
+
+const breeding = selectLatestActivityColumns(breedingMovement, (row) => ({
+  breedingDate: row.movementDate,
+  breedingMethod: row.breedingMethod,
+}));
+const weighing = selectLatestActivityColumns(weightMeasurementActivity, (row) => ({
+  weightDate: row.movementDate,
+}));
+const calving = selectLatestActivityColumns(calvingActivity, (row) => ({
+  CalvingDate: row.movementDate,
+  birthingEaseId: row.birthingEaseId,
+  birthingEase: sql<string | null>`(SELECT name FROM enums
+    WHERE entityType = 'BirthingEase' AND sv_id = ${row.birthingEaseId})`,
+}));
+const formValues = (table: AnimalActivityTable & Record<'activityFormData', SQLiteColumn>) =>
+  selectLatestActivityColumns(table, (row) => ({ activityFormData: row.activityFormData }));
+
+/** Columns that help users select animals for an activity, by the name of the activity's table. */
+const columnsByTable: Record<string, ReturnType<typeof selectLatestActivityColumns>[]> = {
+  breedingMovement: [
+    selectLatestActivityColumns(breedingSoundnessExams, (row) => ({
+      breedingDate: row.movementDate,
+      activityFormData: row.activityFormData,
+    })),
+    calving,
+  ],
+  castrationActivity: [
+    selectLatestActivityColumns(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
+    weighing,
+  ],
+  newTreatment: [weighing],
+  weightMeasurementAcitvity: [weighing],
+  vaccination: [weighing],
+  pregnancyCheckMovement: [breeding],
+  calvingActivity: [
+    calving,
+    breeding,
+    selectLatestActivityColumns(pregnancyCheckMovement, (row) => ({
+      pregnancyDuration: row.pregnancyDuration,
+    })),
+  ],
+  breedingSoundnessExams: [breeding],
+  recordHeat: [breeding],
+  bodyConditionScore: [formValues(bodyConditionScore)],
+  milkEvaluation: [formValues(milkEvaluation)],
+  milkingSession: [formValues(milkingSession)],
+};
+
+const hasAnimalActivities = (table: object | undefined): table is AnimalActivityTable =>
+  !!table && 'animalId' in table && 'movementDate' in table;
+
+/**
+ * Returns the activity columns that the animal list shows while the user selects animals for an
+ * activity. The first column is the date on which the activity was last performed.
+ */
+export function getHerdListActivityColumns(activityTable: string | null | undefined) {
+  const table = tables.get(activityTable ?? '');
+  if (!activityTable || !hasAnimalActivities(table)) return [];
+  return [
+    selectLatestActivityColumns(table, (row) => ({ activityDate: row.movementDate })),
+    ...(columnsByTable[activityTable] ?? []),
+  ];
+}

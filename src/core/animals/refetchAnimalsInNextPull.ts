@@ -1,0 +1,18 @@
+import { min, sql } from 'drizzle-orm';
+import type { Writer } from '@/database/database';
+import { watermarks } from '@/database/pullWatermarks';
+import { animal } from '@/database/tables/animalsAndRanch';
+
+/**
+ * Makes the next pull fetch animals again after the server has accepted their activities. This is
+ * needed for animals that were pulled while the activities were unsent: the app has applied the
+ * activities to them, but the server may have calculated other values. For other animals, nothing
+ * happens: their `updated_at` is newer than the watermark, which then does not move.
+ */
+export async function refetchAnimalsInNextPull(writer: Writer, localIds: string[]): Promise<void> {
+  const [row] = await writer
+    .select({ oldest: min(animal.updated_at) })
+    .from(animal)
+    .where(sql`${animal.id} IN (SELECT value FROM json_each(${JSON.stringify(localIds)}))`);
+  if (row?.oldest) await watermarks.rewind(writer, 'animal', row.oldest);
+}

@@ -1,0 +1,287 @@
+import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
+import { database } from '@/database/database';
+import { createSingleRowTableManager } from '@/database/singleRowTableManager';
+import { users } from '@/database/tables/accountAndSync';
+import { t } from '@/localization/i18n';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { picturePicker } from '@/platform/picturePicker';
+import { pushNotifications } from '@/platform/pushNotifications';
+import { deleteSavedFiles } from '@/platform/saveFile';
+import { socialSignIn } from '@/platform/socialSignIn';
+import { api } from '@/services/api';
+import type { SignInResponse, TokenPair } from '@/services/apiTypes';
+import { AccessToken, isOnline } from '@/services/http/httpClient';
+import {
+  CancelledByUserError,
+  isRejectedByServer,
+  requireSuccess,
+} from '@/services/http/responseEnvelopeAndErrors';
+import { createSessionGuard, endSession } from '@/services/session/sessionGuard';
+import { getCredentials, resetCredentials, setCredentials } from '@/services/session/signInTokens';
+import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
+import type { Dispatch, State } from '@/store/store';
+import { asyncStorage_SaveKey } from '@/utils/settingsStorage';
+import { waitWithTimeout } from '@/utils/waitWithTimeout';
+import { singleFlight } from '../shared/singleFlight';
+import { fetchUser } from './account';
+import { selectUsersLanguage } from './languages';
+import { saveDeviceIds } from './registerDeviceForPush';
+import { type SignInMethod, trackSignIn } from './trackSignIn';
+
+const noTokens = { token: '', refreshToken: '' };
+
+/** The user to whom the records in the local database belong. */
+const StoredSession = createSingleRowTableManager(users);
+
+/**
+ * Called when a user signs in while the local database still contains the records of another user.
+ * Returns whether these records may be deleted, including unsent ones.
+ */
+export type ConfirmRecordDeletion = () => Promise<boolean>;
+
+/**
+ * The part of the server's sign-in response that the app needs to start a session. Only the token
+ * and the user are required.
+ */
+type SessionData = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
+
+export interface SessionStartOptions extends SignInMethod {
+  confirmDiscard?: ConfirmRecordDeletion;
+}
+
+/**
+ * Starts a session after the server has accepted a sign-in. If the local records belong to another
+ * user, they are deleted first.
+ */
+export const setLoginData =
+  (
+    signIn: SessionData,
+    { confirmDiscard = async () => false, ...method }: SessionStartOptions = {},
+  ) =>
+  async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
+    const { token, refreshToken = '', user, ranch, claims } = signIn;
+    const previous = await StoredSession.get();
+    if (previous && previous.user?.id !== user.id) {
+      if (!(await confirmDiscard())) throw new CancelledByUserError();
+      await database.clear();
+    }
+    const session = { user, ranch, claims, userPreferences: user.preferences };
+    unsentSignOut = undefined;
+    // Stores the new tokens before the new user. If the app is closed in between, the new user must
+    // not be combined with the tokens of the previous user.
+    await setCredentials({ token, refreshToken });
+    await database.write((writer) => StoredSession.set(writer, session));
+    Object.assign(AccessToken, { token, refreshToken });
+    await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
+    dispatch(selectUsersLanguage(user));
+    dispatch({ type: 'RESET_SYNC_TIME' });
+    // Because of these flags, the dashboard shows new users their first steps.
+    if (method.signedUp || method.provider) {
+      dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
+      if (method.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
+    }
+    dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, ...session } });
+    trackSignIn(signIn, method);
+    dispatch(saveDeviceIds());
+  };
+
+/**
+ * Moves the access tokens from the Redux store, where older versions kept them, to the secure
+ * store.
+ */
+async function moveOldTokens({ user: { token, refreshToken = '' } }: State) {
+  if (!token) return undefined;
+  await setCredentials({ token, refreshToken });
+  return { token, refreshToken };
+}
+
+/**
+ * Signs the user in again when the app starts, with the tokens from the secure store and the user
+ * from the database. If one of them is missing, the user is signed out. Throws if one of them can't
+ * be read.
+ */
+export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
+  dispatch({ type: 'GET_INITIALIZED_REQUEST' });
+  try {
+    const tokens = (await getCredentials()) ?? (await moveOldTokens(getState()));
+    await keyValueStore.remove(LEGACY_STORAGE_KEY).catch(console.warn);
+    // Without tokens, nobody is signed in, so there is no need to wait for the database.
+    const row = tokens && (await StoredSession.get());
+    if (!row) {
+      runningSignOut = finishSignOut(tokens).catch(console.warn);
+      dispatch({ type: 'LOGOUT_SUCCESS' });
+      return;
+    }
+    Object.assign(AccessToken, tokens);
+    const { user, ranch, claims } = row;
+    dispatch({
+      type: 'GET_INITIALIZED_SUCCESS',
+      payload: {
+        ...tokens,
+        user: user ?? undefined,
+        ranch: ranch ?? undefined,
+        claims: claims ?? undefined,
+      },
+    });
+  } catch (error) {
+    dispatch({ type: 'GET_INITIALIZED_FAILURE', payload: error });
+    throw error;
+  }
+};
+
+/**
+ * Requests the user's current record from the server, because the user's permissions may have
+ * changed.
+ */
+export const getUpdateUser = () => async (dispatch: Dispatch) => {
+  dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
+  try {
+    if (!(await isOnline())) return;
+    const stillSignedIn = createSessionGuard();
+    const data = await fetchUser();
+    stillSignedIn();
+    dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
+  } catch (error) {
+    dispatch({ type: 'GET_UPDATED_USER_FAILURE', payload: error });
+    throw error;
+  }
+};
+
+/** Registers this device for push notifications if the server does not know it yet. */
+export const registerForPushNotifications =
+  () => async (dispatch: Dispatch, getState: () => State) => {
+    const wasRegistered = await dispatch(saveDeviceIds(getState().user.userInfo?.deviceIds));
+    if (wasRegistered) await dispatch(getUpdateUser()).catch(console.log);
+  };
+
+/**
+ * Deletes the user's data that is stored outside the database. Runs all steps even if one fails,
+ * and then throws the first error.
+ */
+async function deleteUserData({ keepsRecords = false } = {}): Promise<void> {
+  const steps = [
+    // The tokens must be deleted even if the records are kept, because they would sign the user in
+    // at the next start.
+    async () => keepsRecords && resetCredentials(),
+    () => keyValueStore.remove(LOCAL_STORAGE_KEYS.USER_DATA),
+    // Early versions of the app stored the access token under this key.
+    () => keyValueStore.remove('ACCESS_TOKEN'),
+    socialSignIn.signOut,
+    async () => picturePicker.deleteCopies(),
+    async () => pushNotifications.clearAll(),
+    deleteSavedFiles,
+  ];
+  const results = await Promise.allSettled(steps.map(async (step) => step()));
+  const failed = results.find((result) => result.status === 'rejected');
+  if (failed) throw failed.reason;
+}
+
+/** The tokens of the last sign-out. They are kept until the sign-out was sent to the server. */
+let unsentSignOut: TokenPair | undefined;
+
+async function requestSignOut({ token, refreshToken }: TokenPair) {
+  const deviceId = await pushNotifications.getDeviceId().catch(() => null);
+  const send = (accessToken: string) =>
+    api.LOGOUT({ deviceId }, { Authorization: `Bearer ${accessToken}` });
+  try {
+    await send(token);
+  } catch (error) {
+    if (!isRejectedByServer(error)) throw error;
+    // If the access token has expired, the server rejects the sign-out. Renew the token and try
+    // again.
+    const renewed = requireSuccess(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
+    await send(renewed.result.token);
+  }
+}
+
+/**
+ * Tells the server about the last sign-out, so that this device gets no more push notifications.
+ * The tokens stay in the secure store until the server has responded. Called again whenever the
+ * device is back online.
+ */
+export const sendSignOut = singleFlight(async () => {
+  const tokens = unsentSignOut;
+  if (!tokens) return;
+  try {
+    await requestSignOut(tokens);
+  } catch (error) {
+    console.log('userLogout Error', error);
+    if (!isRejectedByServer(error)) return;
+  }
+  // If a user has signed in since the sign-out, the secure store already contains the new tokens.
+  if (unsentSignOut !== tokens) return;
+  unsentSignOut = undefined;
+  await resetCredentials().catch(console.warn);
+});
+
+/** Finishes a sign-out that was interrupted after the user's records were deleted. */
+async function finishSignOut(tokens?: TokenPair) {
+  // Throws if another browser tab has opened the database. A user may be signed in there.
+  await StoredSession.get();
+  unsentSignOut = tokens;
+  void sendSignOut();
+  await deleteUserData();
+}
+
+/**
+ * Deletes the user's records first. While they exist, the user counts as signed in. Once they are
+ * deleted, the next start of the app finishes an interrupted sign-out.
+ */
+async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>) {
+  dispatch({ type: 'LOGOUT_REQUEST' });
+  const tokens = { ...AccessToken };
+  endSession();
+  Object.assign(AccessToken, noTokens);
+  try {
+    await clearRecords?.();
+  } catch (error) {
+    console.warn('The records could not be deleted', error);
+    Object.assign(AccessToken, tokens);
+    const signOutError = new Error(t('SIGN_OUT_FAILED'));
+    dispatch({ type: 'LOGOUT_FAILURE', payload: signOutError });
+    throw signOutError;
+  }
+  if (tokens.token) unsentSignOut = tokens;
+  void sendSignOut();
+  try {
+    await deleteUserData({ keepsRecords: !clearRecords });
+  } catch (error) {
+    dispatch({ type: 'LOGOUT_FAILURE', payload: error });
+    throw error;
+  } finally {
+    // Ends the session again, so that work that was started during the sign-out can't store its results.
+    endSession();
+    dispatch({ type: 'LOGOUT_SUCCESS' });
+  }
+}
+
+let runningSignOut: Promise<unknown> = Promise.resolve();
+
+const startSignOut = (clearRecords?: () => Promise<unknown>) => (dispatch: Dispatch) => {
+  const signedOut = signOut(dispatch, clearRecords);
+  runningSignOut = signedOut.catch(() => {});
+  return signedOut;
+};
+
+/** How long a sign-in waits for the server's response to the previous sign-out. */
+const SIGN_OUT_TIMEOUT_MS = 3000;
+
+/**
+ * Waits until a running sign-out has ended. A sign-in must wait for this, because the sign-out
+ * would end the new session, too.
+ */
+export const waitForSignOut = () =>
+  runningSignOut.then(() => waitWithTimeout(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
+
+/**
+ * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails, the
+ * user stays signed in.
+ */
+export const logout = (clearRecords: () => Promise<unknown> = () => database.clear()) =>
+  startSignOut(clearRecords);
+
+/**
+ * Signs out but keeps the user's records, which may contain unsent changes. The same user finds
+ * them again after signing in.
+ */
+export const signOutKeepingRecords = () => startSignOut();

@@ -1,0 +1,86 @@
+import { and, eq, sql } from 'drizzle-orm';
+import { parseServerTime } from '@/utils/dates';
+import { database, type Reader, type Writer } from './database';
+import { metaData } from './tables/accountAndSync';
+
+/** A watermark is the time up to which all changes of a table were pulled. */
+export interface Watermark {
+  /** The time of the watermark, in the format in which the server wrote it. */
+  text: string;
+  /** The time of the watermark in epoch milliseconds. */
+  time: number;
+}
+
+export interface TableSyncTime {
+  tableName: string;
+  lastSyncedAt: string;
+}
+
+const milliseconds = (timestamp: string) => parseServerTime(timestamp).getTime();
+
+/** Returns a watermark just before `timestamp`, so that records changed at that time are pulled again. */
+export function getWatermarkBefore(timestamp: string): Watermark {
+  const time = milliseconds(timestamp) - 1;
+  return { text: new Date(time).toISOString(), time };
+}
+
+async function findRow(key: string, reader: Reader) {
+  const rows = await reader
+    .select()
+    .from(metaData)
+    .where(eq(metaData.table_name, key))
+    .orderBy(sql`rowid`)
+    .limit(1);
+  return rows[0];
+}
+
+/**
+ * Stores one watermark for each pulled table. Set it in the transaction that stores the pulled
+ * rows.
+ */
+export const watermarks = {
+  async get(key: string, reader: Reader = database.read): Promise<Watermark | undefined> {
+    const row = await findRow(key, reader);
+    return row && { text: row.lastRecord, time: row.last_modifed };
+  },
+
+  async set(writer: Writer, key: string, timestamp: string): Promise<void> {
+    const values = { lastRecord: timestamp, last_modifed: milliseconds(timestamp) };
+    const row = await findRow(key, writer);
+    if (row) await writer.update(metaData).set(values).where(eq(metaData.id, row.id));
+    else await writer.insert(metaData).values({ table_name: key, ...values });
+  },
+
+  /**
+   * Sets the watermark to `to` if it still is `from`, and returns whether it was. Runs both SQL
+   * statements at once, because a first sync calls this for every few pages.
+   */
+  async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
+    const [changed] = await Promise.all([
+      writer.rows('SELECT 1 FROM "metaData" WHERE table_name = ? AND lastRecord <> ?', [key, from]),
+      writer
+        .update(metaData)
+        .set({ lastRecord: to, last_modifed: milliseconds(to) })
+        .where(and(eq(metaData.table_name, key), eq(metaData.lastRecord, from))),
+    ]);
+    return changed.length === 0;
+  },
+
+  /**
+   * Moves the watermark back, so that the next pull fetches all records again that were changed at
+   * or after `time`.
+   */
+  async rewind(writer: Writer, key: string, time: number): Promise<void> {
+    const watermark = await watermarks.get(key, writer);
+    if (!watermark || time > watermark.time) return;
+    await watermarks.set(writer, key, getWatermarkBefore(new Date(time).toISOString()).text);
+  },
+
+  async all(): Promise<TableSyncTime[]> {
+    const rows = await database.read.select().from(metaData);
+    return rows.map(({ table_name, lastRecord }) => ({
+      tableName: table_name,
+      lastSyncedAt: lastRecord,
+    }));
+  },
+};

@@ -1,0 +1,85 @@
+import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
+import { flag, json, localId, num, text, timestamps } from '../columnTypes';
+import type { FormField } from './jsonColumnTypes';
+
+/** The values of all dropdown lists, grouped by `entityType`. */
+export const enums = sqliteTable('enums', {
+  id: localId(),
+  entityType: text(),
+  sv_id: num(),
+  name: text(),
+  /**
+   * For a duration or reminder of tasks, the number of minutes; for a task type, the id of its
+   * activity type.
+   */
+  description: text(),
+  specieId: num(),
+  isEditable: num(),
+  isDelete: num(),
+  /** 1 if the list value was renamed or deleted on this device and the change was not sent yet. */
+  isUpdate: num(),
+  dataKey: text(),
+  ...timestamps,
+});
+
+/**
+ * The table `enumsReferences` is always empty. It is kept so that the database schema stays the
+ * same.
+ */
+export const enumsReferences = sqliteTable(
+  'enumsReferences',
+  {
+    id: localId(),
+    activity_local_id: text(),
+    activity_table_name: text(),
+    enum_id: text(),
+    ...timestamps,
+  },
+  (table) => [index('enumsReferences_enum_id').on(table.enum_id)],
+);
+
+/** The types of records to which a task can be linked, such as animals. */
+export const entityType = sqliteTable('entityType', {
+  id: localId(),
+  key: text(),
+  nameToDisplay: text(),
+  icon: text(),
+  sortOrder: num(),
+  ...timestamps,
+});
+
+export const forms = sqliteTable('forms', {
+  id: localId(),
+  name: text(),
+  /**
+   * The key by which activity types (in `formKey`) and activities (in `formDataKey`) refer to the
+   * form.
+   */
+  dataKey: text(),
+  description: text(),
+  forms: json<FormField[][]>(),
+  sv_id: num(),
+  ...timestamps,
+});
+
+export const activityType = sqliteTable('activityType', {
+  id: localId(),
+  sv_id: num.optional(),
+  name: text.optional(),
+  formKey: text.optional(),
+  isHidden: flag(),
+  isNew: flag(),
+  smartCard: json<unknown>(),
+  /** Decides which screen, icon and texts the app uses for this activity type. */
+  activityKey: text(),
+  svgIcon: text(),
+  ...timestamps,
+});
+
+export const maintenanceType = sqliteTable('maintenanceType', {
+  id: localId(),
+  name: text(),
+  sv_id: num(),
+  description: text(),
+  ...timestamps,
+});

@@ -1,0 +1,188 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { EmptyState } from '@/components/EmptyState';
+import { Header } from '@/components/Header';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
+import { Screen } from '@/components/Screen';
+import { ActivityForm } from '@/components/serverDefinedForm/ActivityForm';
+import type { FormValues } from '@/components/serverDefinedForm/fieldRules';
+import type { FormQuestion } from '@/components/serverDefinedForm/parseFormDefinition';
+import { useActivityForm } from '@/components/serverDefinedForm/useActivityForm';
+import {
+  activityKinds,
+  findActivityKindById,
+  getActivityNameToStore,
+} from '@/constants/activities';
+import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/createFormActivityKind';
+import { getForm } from '@/core/forms/actions';
+import { useTranslate } from '@/localization/i18n';
+import { toTranslationKey } from '@/localization/translationKey';
+import { useUnits, useUser } from '@/store/ranchDataHooks';
+import type { ActivityType, FormDefinition } from '@/store/recordTypes';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { addCurrentTimeOfDay, type DateValue } from '@/utils/dates';
+import { useActivityParams } from '../navigation';
+import type { ActivityParams } from '../routes';
+import { ActivityScreenFrame } from './ActivityScreenFrame';
+import { getAmountPerAnimalText } from './amountPerAnimalText';
+import { Treatment } from './kinds/Treatment';
+import { getActivityRecorder, recordActivity } from './recordActivity';
+import {
+  divideFieldValue,
+  type ServerDefinedFormKind,
+  serverDefinedFormOptions,
+} from './serverDefinedFormOptions';
+
+/**
+ * Converts the date that the user entered into the date of the activity. Without an entered date,
+ * the activity gets the current time.
+ */
+const toActivityDate = {
+  now: () => new Date(),
+  dayAtThisTime: (picked: DateValue) => addCurrentTimeOfDay(picked || new Date()),
+  picked: (picked: DateValue) => picked || new Date(),
+};
+
+/**
+ * Screen for all activities whose form is defined by the server, including activity types that this
+ * version of the app doesn't know.
+ */
+function FormActivity({ kind }: { kind: ServerDefinedFormKind }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const { activity, currentActivity = activity } = useActivityParams();
+  const kindDescription = activityKinds[kind];
+  const formKey = activity?.formKey || kindDescription.formKey;
+  const title =
+    kind === 'treatment' && currentActivity?.name
+      ? t(toTranslationKey(currentActivity.name))
+      : t(kindDescription.titleKey);
+  const [isMissing, setMissing] = useState(false);
+
+  useEffect(() => {
+    dispatch(getForm(formKey))
+      .catch(console.log)
+      .then((found) => setMissing(!found));
+  }, [dispatch, formKey]);
+
+  // The store holds only one form definition, and a push notification may replace it while this
+  // screen is open. Therefore the screen keeps a copy, so that the entered values stay.
+  const stored = useAppSelector(({ form }) =>
+    form.forms?.dataKey === formKey ? form.forms : undefined,
+  );
+  const [definition, setDefinition] = useState(stored);
+  if (stored && stored !== definition) setDefinition(stored);
+  // The app's built-in treatment form stays open even if a sync loads the server's form, because
+  // switching forms would discard the entered values.
+  if (isMissing && formKey === activityKinds.treatment.formKey) return <Treatment />;
+  if (definition) return <LoadedForm kind={kind} title={title} definition={definition} />;
+  return (
+    <Screen header={<Header title={title} onBack={navigation.goBack} />}>
+      {isMissing ? (
+        <EmptyState
+          illustration="list"
+          message={t('FORM_MISSING')}
+          description={t('FORM_MISSING_DESCRIPTION')}
+        />
+      ) : (
+        <DelayedSpinner />
+      )}
+    </Screen>
+  );
+}
+
+interface LoadedFormProps {
+  kind: ServerDefinedFormKind;
+  title: string;
+  definition: FormDefinition;
+}
+
+function LoadedForm({ kind, title, definition }: LoadedFormProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const user = useUser();
+  const screenParams = useActivityParams();
+  const currentType = screenParams.currentActivity ?? screenParams.activity;
+  const units = useUnits();
+  const form = useActivityForm(definition);
+  const kindDescription = activityKinds[kind];
+  const {
+    date,
+    finishesTask,
+    dividedFields = [],
+    extraProperties,
+    toFinanceRecord,
+  } = serverDefinedFormOptions[kind];
+
+  const record = (entered: FormValues) => {
+    const { selectedAnimals = [], activity, currentActivity = activity } = screenParams;
+    const count = selectedAnimals.length;
+    const values = { ...entered };
+    for (const field of dividedFields)
+      if (field in values) values[field] = divideFieldValue(field, values, count);
+    const activityDate = toActivityDate[date](entered.ActivityDate as DateValue);
+    // Activity types that this version of the app doesn't know are stored as treatments.
+    const type = kind === 'treatment' ? currentActivity : undefined;
+    const answers = form.answers(values);
+    const saved: SavedActivity = {
+      animals: selectedAnimals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
+      activityFormData: answers,
+      formDataKey: definition.dataKey,
+      userId: user.id,
+      activityTypeId: type?.sv_id ?? kindDescription.id,
+      activityType: type?.name ?? getActivityNameToStore(kindDescription, t),
+      activityDate,
+      movementDate: activityDate,
+      activityCreatedOn: new Date(),
+      notes: String(entered.Notes ?? ''),
+      money: toFinanceRecord?.(answers, count, user.fullName),
+      ...extraProperties?.(answers, definition),
+    };
+    const animalsOnly: Partial<ActivityParams> = { selectedAnimals };
+    return dispatch(
+      recordActivity({
+        kind: kindDescription,
+        message: type && successMessage(type, count),
+        activity: saved,
+        recorder: getActivityRecorder<SavedActivity>(kind),
+        screenParams: finishesTask ? { ...screenParams, currentActivity } : animalsOnly,
+      }),
+    );
+  };
+
+  const shareHint = ({ dataKey, unit }: FormQuestion, total: unknown) => {
+    if (!dividedFields.some((field) => field === dataKey)) return undefined;
+    const count = screenParams.selectedAnimals?.length ?? 0;
+    return getAmountPerAnimalText(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
+  };
+
+  /**
+   * Returns the server's success message for an activity type. If the server has none, returns a
+   * general message for types that the app doesn't know, and `undefined` for all others.
+   */
+  const successMessage = ({ name, sv_id }: ActivityType, count: number) => {
+    const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
+    const text = t(toTranslationKey(key));
+    if (text !== key) return text;
+    return findActivityKindById(sv_id) ? undefined : t('ACTIVITY_SUCCESSFUL');
+  };
+
+  return (
+    <ActivityScreenFrame title={title} form={form} record={record}>
+      <ActivityForm
+        form={form}
+        units={units}
+        hint={shareHint}
+        activityKey={
+          kind === 'treatment' ? currentType?.activityKey || kindDescription.route : undefined
+        }
+      />
+    </ActivityScreenFrame>
+  );
+}
+
+/** Returns the screen component for a kind of activity whose form is defined by the server. */
+export const createServerDefinedFormScreen = (kind: ServerDefinedFormKind) => () => (
+  <FormActivity kind={kind} />
+);

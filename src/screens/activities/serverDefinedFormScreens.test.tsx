@@ -1,0 +1,192 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { treatment } from '@/core/activities/kinds/formActivityKinds';
+import { getActivityDetails } from '@/core/activities/wording/activityDetails';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { FinanceManager } from '@/core/finance/tableManagers';
+import { getForm } from '@/core/forms/actions';
+import { FormManager } from '@/core/forms/tableManager';
+import { ListValueManager } from '@/core/lists/tableManager';
+import { database } from '@/database/database';
+import { t } from '@/localization/i18n';
+import { store } from '@/store/store';
+import { pickFirstDayOfLastMonth } from '../../../tests/helpers/pickFirstDayOfLastMonth';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { createSampleFormField as field } from '../../../tests/helpers/sampleFormField';
+import { createServerDefinedFormScreen } from './createServerDefinedFormScreen';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('an activity type that only the server knows is stored under its own name', async () => {
+  await database.open();
+  const selectedAnimals = await database.write(async (writer) => {
+    await FormManager.insert(writer, [
+      {
+        dataKey: 'HoofTrimmingForm',
+        forms: [
+          [
+            field('ActivityDate', 6),
+            field('Tool', 1),
+            field('Cost', 5),
+            field('PaymentDate', 6),
+            field('Strange', 99),
+            field('Pattern', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
+          ],
+        ],
+      },
+    ]);
+    return AnimalManager.insert(
+      writer,
+      ['A-1', 'A-2', 'A-3'].map((visualId) => ({ sv_id: 0, visualId })),
+    );
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const activity = { sv_id: 77, name: 'Hoof Trimming', formKey: 'HoofTrimmingForm' };
+  const euros = {
+    fieldKey: 'CurrencyUnit',
+    fieldValue: '6',
+    defaultChoices: [{ id: 6, name: 'Euro', description: '€' }],
+  };
+  await renderScreen(createServerDefinedFormScreen('treatment'), {
+    params: { selectedAnimals, activity },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+      { type: 'USER_PREFERENCES', payload: { data: { userPreferences: [euros] } } },
+    ] as never,
+  });
+  await screen.findByLabelText('Tool');
+  await type('Tool', 'Grinder');
+  const day = await pickFirstDayOfLastMonth(/^Activity Date/);
+  expect(screen.getByText('€')).toBeTruthy();
+  await type('Cost', '1,200');
+  expect(screen.getByText('400 € for each animal')).toBeTruthy();
+  // While the user fills in a form, a push notification may load the form of another activity.
+  await act(() => store.dispatch(getForm('AnotherForm')));
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+
+  const rows = await treatment.manager.all();
+  expect(rows).toHaveLength(3);
+  expect(rows[0]).toMatchObject({
+    activityTypeId: 77,
+    activityType: 'Hoof Trimming',
+    activityDate: day.setHours(12),
+  });
+  expect(rows[0]?.activityFormData).toEqual(
+    expect.arrayContaining([
+      { dataKey: 'Tool', dataValue: 'Grinder' },
+      { dataKey: 'Cost', dataValue: 400 },
+    ]),
+  );
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
+});
+
+test('a treatment can be recorded and read without a form from the server', async () => {
+  await database.open();
+  await database.clear();
+  const selectedAnimals = await database.write(async (writer) => {
+    await ListValueManager.insert(writer, [
+      { sv_id: 4, name: 'Foot Rot', entityType: 'ActivityDiagnosis' },
+    ]);
+    return AnimalManager.insert(
+      writer,
+      ['A-1', 'A-2'].map((visualId) => ({ sv_id: 0, visualId })),
+    );
+  });
+  await renderScreen(createServerDefinedFormScreen('treatment'), {
+    params: { selectedAnimals },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+      {
+        type: 'GENERAL_COMMON_ENUM',
+        payload: { data: { ActivityDiagnosis: await ListValueManager.all() } },
+      },
+    ] as never,
+  });
+  await screen.findByLabelText('Treatment Name');
+  await type('Treatment Name', 'Foot bath');
+  await fireEvent.press(screen.getAllByLabelText(/^Diagnosis/)[0] as never);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Foot Rot' }));
+  await type('Dosage', '2.5 ml');
+  await type('Treatment Cost', '30.5');
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+
+  const [row] = await treatment.manager.all();
+  if (!row) throw new Error('No treatment was stored');
+  expect(row).toMatchObject({ activityTypeId: 2, formDataKey: 'TreatmentActivityForm' });
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 30.5, financeDetailId: 6 }]);
+  const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
+  expect(await getActivityDetails(row, t, units)).toMatchObject({
+    facts: expect.arrayContaining([
+      { label: 'Diagnosis', value: 'Foot Rot' },
+      { label: 'Dosage', value: '2.5 ml' },
+      { label: 'Treatment Cost', value: '$15.25' },
+    ]),
+    notes: 'Foot bath',
+  });
+});
+
+test('without its form, the screen shows a message and can be closed', async () => {
+  await renderScreen(createServerDefinedFormScreen('observation'), { params: {} });
+  expect(await screen.findByText('This form is not on your phone yet')).toBeTruthy();
+  await press('Back');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+});
+
+const choose = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+
+test.each([
+  ['a text', () => type('Tool', 'G'), () => type('Tool', '')],
+  ['a number', () => type('Cost', '7'), () => type('Cost', '')],
+  ['a choice', () => choose('Lame'), () => choose('Lame')],
+])(
+  'leaving asks before %s is lost, but not after it was removed again',
+  async (_, answer, removeAnswer) => {
+    const option = { id: 1, name: 'Lame' } as never;
+    const fields = [
+      field('Tool', 1),
+      field('Cost', 5),
+      field('Gait', 2, { selectionValues: [option] }),
+    ];
+    await database.open();
+    const form = { dataKey: 'HoofTrimmingForm', forms: [fields] };
+    await database.write(async (writer) => {
+      await writer.delete(FormManager.table);
+      await FormManager.insert(writer, [form]);
+    });
+    const activity = { sv_id: 77, name: 'Hoof Trimming', formKey: form.dataKey };
+    await renderScreen(createServerDefinedFormScreen('treatment'), { params: { activity } });
+    await screen.findByLabelText('Tool');
+    await answer();
+    await press('Back');
+    expect(await screen.findByText('You have unsaved data')).toBeTruthy();
+    await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' })[0] as never);
+    await removeAnswer();
+    await press('Back');
+    await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+  },
+);
+
+test('the cost and the choices of a treatment have a tooltip', async () => {
+  await database.open();
+  const route = field('Route', 3, {
+    showTooltip: true,
+    selectionValues: [{ id: 1, name: 'Oral' } as never],
+  });
+  await database.write(async (writer) => {
+    await writer.delete(FormManager.table);
+    const forms = [[field('Cost', 5), route, field('Dosage', 1)]];
+    await FormManager.insert(writer, [{ dataKey: 'TreatmentActivityForm', forms }]);
+  });
+  await renderScreen(createServerDefinedFormScreen('treatment'), { params: {} });
+  await screen.findByLabelText('Cost');
+  const icons = screen.getAllByRole('button', { name: 'More information' });
+  expect(icons).toHaveLength(2);
+  for (const [at, text] of [t('Cost_TOOLTIP'), t('Treatment_TOOL_TIP')].entries()) {
+    await fireEvent.press(icons[at] as never);
+    expect(await screen.findByText(text)).toBeTruthy();
+    await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
+  }
+});

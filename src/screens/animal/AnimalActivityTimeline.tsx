@@ -1,0 +1,76 @@
+import { useEffect } from 'react';
+import { FloatingButton } from '@/components/FloatingButton';
+import { useLocalData } from '@/components/hooks/useLocalData';
+import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { statusIds } from '@/constants/animalPropertyIds';
+import { getActivitiesOfAnimal, getMonthsOfActivities } from '@/core/activities/activityHistory';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import type { Activity, Animal } from '@/store/recordTypes';
+import { ActivitiesByMonth } from '../activities/history/ActivitiesByMonth';
+import { openRoute } from '../navigation';
+
+const amountOf = (row: Activity) =>
+  Number(('weight' in row && row.weight) || ('salePrice' in row && row.salePrice));
+
+/** Lists the activities of an animal by month. */
+export function Timeline({ animal }: { animal: Animal }) {
+  const t = useTranslate();
+  const dataVersion = useLocalDataVersion();
+  const {
+    data = [],
+    loading,
+    error,
+    retry,
+  } = useLocalData(() => getActivitiesOfAnimal(animal), animal.id, dataVersion);
+
+  useEffect(() => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);
+  }, []);
+
+  return (
+    <ActivitiesByMonth
+      singleAnimal
+      months={getMonthsOfActivities(data)}
+      loadEntries={async ({ start, end }, page) =>
+        page > 1
+          ? []
+          : data
+              .filter(({ movementDate }) => {
+                const date = Number(movementDate);
+                return date >= start && date < end;
+              })
+              .map((row) => ({
+                id: row.id,
+                first: row,
+                counts: 1,
+                total: amountOf(row),
+                activityDate: row.movementDate,
+                detail: row,
+              }))
+      }
+      dataVersion={dataVersion}
+      loading={loading}
+      error={error}
+      onRetry={retry}
+      empty={{ message: t('EMPTY_TIMELINE'), description: t('EMPTY_TIMELINE_DESCRIPTION') }}
+      floating={
+        !animal.isDeleted && (
+          <FloatingButton
+            icon="plus"
+            label={t('ADD_ACTIVITY')}
+            disabledReason={animal.animalStatusId === statusIds.Sold && animal.animalStatus}
+            onPress={() =>
+              openRoute('ChooseActivity', {
+                animalIds: [animal.sv_id],
+                selectedAnimals: [animal],
+                animalSelected: true,
+              })
+            }
+          />
+        )
+      }
+    />
+  );
+}

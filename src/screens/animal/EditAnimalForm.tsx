@@ -1,0 +1,44 @@
+import { updateAnimals } from '@/core/animals/actions';
+import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
+import { countAnimals } from '@/core/animals/herdQueries';
+import { useTranslate } from '@/localization/i18n';
+import { createAnimalEvent } from '@/services/analytics/sendSignedInEvents';
+import type { Animal } from '@/store/recordTypes';
+import { useAppDispatch } from '@/store/store';
+import { openRoute } from '../navigation';
+import { AnimalFormScreen } from './AnimalFormScreen';
+import { useAnimalForm } from './useAnimalForm';
+
+/** How long the success message is shown before the screen closes, in milliseconds. */
+const MESSAGE_MS = 2000;
+
+/**
+ * Form for editing an animal. Values that the app calculates from the animal's activities are
+ * read-only.
+ */
+export function EditAnimalForm({ animal: stored }: { animal: Animal }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const animal = useAnimalForm({
+    mode: 'edit',
+    start: initialAnimalFormValues(stored),
+    animal: stored,
+  });
+  const save = animal.submit(
+    (values) => dispatch(updateAnimals(stored.sv_id, values, stored)),
+    (values) => {
+      void countAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
+      animal.finish(t('ANIMAL_UPDATE_SUCCESS'), MESSAGE_MS, () =>
+        openRoute('Cattle', { bottomNavigation: true }),
+      );
+    },
+  );
+  return (
+    <AnimalFormScreen
+      title={`${t('EDIT')} ${stored.visualId}`}
+      animal={animal}
+      onSave={save}
+      saveLabel={t('UPDATE')}
+    />
+  );
+}

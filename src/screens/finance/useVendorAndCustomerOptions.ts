@@ -1,0 +1,45 @@
+import { type FormFieldsState, useLateDefaultValue } from '@/components/fields/FormFields';
+import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
+import type { FinanceFormValues } from './financeFormValues';
+
+/** Server id of the options "General Vendor" and "General Customer", which are preselected. */
+const GENERAL_ID = 1;
+
+const vendor = {
+  add: 'ADD_FINANCE_VENDOR',
+  name: 'FINANCE_VENDOR',
+  placeholder: 'PLACEHOLDER_FINANCE_VENDOR',
+  taken: 'FINANCE_VENDOR_ALREADY_EXISTS',
+  maxLength: 50,
+} as const;
+
+const customer = {
+  add: 'ADD_FINANCE_CUSTOMER',
+  name: 'FINANCE_CUSTOMER',
+  placeholder: 'PLACEHOLDER_FINANCE_CUSTOMER',
+  taken: 'FINANCE_CUSTOMER_ALREADY_EXISTS',
+  maxLength: 50,
+} as const;
+
+/**
+ * Returns the options for the form fields "Vendor" and "Customer". Users can add options, but can't
+ * reuse the name of a deleted one.
+ */
+export function useVendorAndCustomerOptions(form: FormFieldsState<FinanceFormValues>) {
+  const vendors = useExtendableSelectProps(
+    'FinanceVendor',
+    vendor,
+    useChoiceListWithDeleted('FinanceVendor'),
+  );
+  const customers = useExtendableSelectProps(
+    'FinanceCustomer',
+    customer,
+    useChoiceListWithDeleted('FinanceCustomer'),
+  );
+  const generalId = (list: typeof vendors) =>
+    list.options.some(({ sv_id }) => sv_id === GENERAL_ID) ? GENERAL_ID : undefined;
+  useLateDefaultValue(form, 'FINANCE_VENDOR', generalId(vendors));
+  useLateDefaultValue(form, 'FINANCE_CUSTOMER', generalId(customers));
+  return { vendors, customers };
+}

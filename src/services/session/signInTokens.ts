@@ -1,0 +1,43 @@
+import { secureStore } from '@/platform/secureStore';
+import { createAsyncQueue } from '@/utils/asyncQueue';
+import type { TokenPair } from '../apiTypes';
+
+const STORAGE_KEY = 'token';
+
+/**
+ * Changes of the stored sign-in tokens run one after the other. Otherwise a request for new tokens
+ * that ends late could sign the user in again after a sign-out.
+ */
+const queue = createAsyncQueue();
+
+/**
+ * Thrown if the sign-in tokens on the device can't be read, even at the second attempt since the
+ * start of the app.
+ */
+export class TokensLostError extends Error {
+  name = 'TokensLostError';
+}
+
+/** Stores the sign-in tokens encrypted on the device. */
+export const setCredentials = ({ token, refreshToken }: TokenPair) =>
+  queue(() => secureStore.set(STORAGE_KEY, JSON.stringify({ token, refreshToken })));
+
+let hasFailed = false;
+
+/**
+ * Returns the sign-in tokens that are stored on the device. If they can't be read, rejects with the
+ * original error the first time, because the phone may still be locked, and later with
+ * `TokensLostError`.
+ */
+export async function getCredentials(): Promise<TokenPair | undefined> {
+  try {
+    const text = await secureStore.get(STORAGE_KEY);
+    return text ? (JSON.parse(text) as TokenPair) : undefined;
+  } catch (cause) {
+    if (hasFailed) throw new TokensLostError('The tokens cannot be read', { cause });
+    hasFailed = true;
+    throw cause;
+  }
+}
+
+export const resetCredentials = () => queue(() => secureStore.remove(STORAGE_KEY));

@@ -1,9 +1,0 @@
-import { groupList } from '@/core/groups/actions';
-import { pastureList } from '@/core/pastures/actions';
-import { workerList } from '@/core/workers/actions';
-
-/**
- * Lists that users can change only while the phone has a connection. The app downloads them but
- * never has unsent changes for them.
- */
-export const pullOnlyLists = [pastureList, groupList, workerList];

@@ -1,0 +1,17 @@
+import { UISYNC } from '@/constants/lastSyncTimeKey';
+import { database } from '@/database/database';
+import { watermarks } from '@/database/pullWatermarks';
+import { createAsyncAction } from '@/store/asyncAction';
+import { getCurrentUtcDateTime } from '@/utils/dates';
+
+/**
+ * Updates the time of the last sync, but only if the database already contains such a time. The app
+ * never creates one.
+ */
+export const updateLastSync = createAsyncAction('ADD_LAST_SYNC', async () => {
+  if (!(await watermarks.get(UISYNC))) return undefined;
+  return database.write(async (writer) => {
+    await watermarks.set(writer, UISYNC, getCurrentUtcDateTime());
+    return watermarks.get(UISYNC, writer);
+  });
+});

@@ -1,0 +1,127 @@
+import { isIos, reportFaultOnce } from './phoneState';
+import { openAndCloseSheets } from './simulatedSheets';
+import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
+import {
+  descendants,
+  getTextInView,
+  isTextView,
+  type NativeView,
+  type Props,
+  sendEvent,
+  setEventHandler,
+  setRootViews,
+} from './viewTree';
+
+const WIDTH = 390;
+const HEIGHT = 844;
+/** Position and size `[x, y, width, height]` of every view, because the simulated phone has no layout. */
+export const VIEW_RECT = [0, 0, WIDTH, 700] as const;
+export const SCREEN_FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
+export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
+
+/** Views that have received their first layout event. */
+const laidOutViews = new WeakSet<object>();
+
+/** Sends a view its layout and safe area insets when it appears for the first time. */
+function sendLayout(view: NativeView) {
+  const { handle, props, name, tag } = view;
+  if (!handle || laidOutViews.has(handle)) return;
+  laidOutViews.add(handle);
+  const [x, y, width, height] = VIEW_RECT;
+  const isProvider = name.includes('SafeAreaProvider');
+  if (!isProvider && !props.onLayout) return;
+  setTimeout(() => {
+    if (isProvider)
+      sendEvent(view, 'topInsetsChange', { insets: SAFE_AREA_INSETS, frame: SCREEN_FRAME });
+    if (props.onLayout)
+      sendEvent(view, 'topLayout', { target: tag, layout: { x, y, width, height } });
+  });
+}
+
+/** Reports text that is not inside a `Text` component, because it crashes the app on Android. */
+function checkText(view: NativeView) {
+  const strayText = isTextView(view)
+    ? undefined
+    : view.children.find(({ name }) => name === 'RCTRawText');
+  if (strayText)
+    reportFaultOnce(
+      `text outside of a Text component: ${JSON.stringify(strayText.props.text)} in ${view.name} beside ${JSON.stringify(getTextInView(view).slice(0, 60))}`,
+    );
+}
+
+function show(root: number, views: NativeView[]) {
+  setRootViews(root, [...views]);
+  for (const view of descendants(views)) {
+    checkText(view);
+    updateSimulatedTextField(view);
+    sendLayout(view);
+  }
+  openAndCloseSheets(views, isIos);
+}
+
+/** Marks a view as a native object, so that Reanimated does not copy it. */
+const markAsNative = (view: NativeView): NativeView =>
+  Object.defineProperty(view, 'REANIMATED_MAGIC_KEY', {});
+
+const createView = (
+  tag: number,
+  name: string,
+  root: number,
+  props: Props | null,
+  handle: object,
+  children: NativeView[] = [],
+): NativeView => markAsNative({ tag, name, root, props: props ?? {}, handle, children });
+
+const noop = () => {};
+
+/** Simulates `nativeFabricUIManager`, the native part of React Native's renderer. */
+export const simulatedFabricRenderer = {
+  createNode: createView,
+  cloneNode: (view: NativeView) => markAsNative({ ...view, children: [...view.children] }),
+  cloneNodeWithNewChildren: (view: NativeView, children: NativeView[] = []) =>
+    markAsNative({ ...view, children: [...children] }),
+  cloneNodeWithNewProps: (view: NativeView, props: Props) =>
+    markAsNative({ ...view, props: { ...view.props, ...props }, children: [...view.children] }),
+  cloneNodeWithNewChildrenAndProps: (
+    view: NativeView,
+    ...changes: [Props | NativeView[], Props | NativeView[]]
+  ) => {
+    const children = changes.find(Array.isArray) as NativeView[] | undefined;
+    const props = changes.find((change) => !Array.isArray(change)) as Props | undefined;
+    return markAsNative({
+      ...view,
+      props: { ...view.props, ...props },
+      children: [...(children ?? [])],
+    });
+  },
+  createChildSet: (): NativeView[] => [],
+  appendChild(parent: NativeView, child: NativeView) {
+    parent.children.push(child);
+    return parent;
+  },
+  appendChildToSet: (set: NativeView[], child: NativeView) => void set.push(child),
+  completeRoot: show,
+  registerEventHandler: setEventHandler,
+  dispatchCommand: runTextFieldCommand,
+  measure: (_: NativeView, done: (...place: number[]) => void) => done(...VIEW_RECT, 0, 0),
+  measureInWindow: (_: NativeView, done: (...place: number[]) => void) => done(...VIEW_RECT),
+  measureLayout: (
+    _: NativeView,
+    __: NativeView,
+    ___: () => void,
+    done: (...place: number[]) => void,
+  ) => done(...VIEW_RECT),
+  getBoundingClientRect: () => VIEW_RECT,
+  setNativeProps: noop,
+  sendAccessibilityEvent: noop,
+  setIsJSResponder: noop,
+  configureNextLayoutAnimation: noop,
+  findNodeAtPoint: noop,
+  findShadowNodeByTag_DEPRECATED: () => null,
+  compareDocumentPosition: () => 0,
+  unstable_DefaultEventPriority: 32,
+  unstable_DiscreteEventPriority: 2,
+  unstable_ContinuousEventPriority: 8,
+  unstable_IdleEventPriority: 268435456,
+  unstable_getCurrentEventPriority: () => 32,
+};

@@ -1,0 +1,91 @@
+import { emitDeviceEvent } from '../native/callJavaScript';
+import { type NativeView, sendEvent } from './viewTree';
+
+/** State of a native text field. */
+interface Field {
+  text: string;
+  /** How often the user has changed the text with the keyboard. */
+  eventCount: number;
+  /** Last value of the `text` property. */
+  textProp: unknown;
+}
+
+const fields = new Map<number, Field>();
+let focused: NativeView | undefined;
+
+export const isTextField = ({ name }: NativeView) =>
+  /TextInput/.test(name) && !/Accessory/.test(name);
+
+export const getTextFieldText = ({ tag }: NativeView) => fields.get(tag)?.text ?? '';
+
+/** Sets the text unless the user has typed since `eventCount`, as React Native's text fields do. */
+function setText({ tag }: NativeView, text: unknown, eventCount: unknown) {
+  const field = fields.get(tag);
+  if (field && typeof text === 'string' && Number(eventCount) >= field.eventCount)
+    field.text = text;
+}
+
+export function updateSimulatedTextField(view: NativeView) {
+  if (!isTextField(view)) return;
+  const { text, mostRecentEventCount = 0 } = view.props;
+  const field = fields.get(view.tag);
+  if (!field) fields.set(view.tag, { text: String(text ?? ''), eventCount: 0, textProp: text });
+  else if (field.textProp !== text) {
+    field.textProp = text;
+    setText(view, text, mostRecentEventCount);
+  }
+}
+
+const KEYBOARD = {
+  duration: 250,
+  easing: 'keyboard',
+  endCoordinates: { screenX: 0, screenY: 508, width: 390, height: 336 },
+};
+
+export function focus(view: NativeView) {
+  if (focused?.tag === view.tag) return;
+  const wasKeyboardOpen = focused !== undefined;
+  if (focused) sendBlurEvents(focused);
+  focused = view;
+  sendEvent(view, 'topFocus', { target: view.tag });
+  if (!wasKeyboardOpen)
+    for (const event of ['keyboardWillShow', 'keyboardDidShow']) emitDeviceEvent(event, KEYBOARD);
+}
+
+function sendBlurEvents(view: NativeView) {
+  const text = getTextFieldText(view);
+  sendEvent(view, 'topEndEditing', { target: view.tag, text });
+  sendEvent(view, 'topBlur', { target: view.tag, text });
+}
+
+export function blur(view = focused) {
+  if (!view || focused?.tag !== view.tag) return;
+  focused = undefined;
+  sendBlurEvents(view);
+  for (const event of ['keyboardWillHide', 'keyboardDidHide']) emitDeviceEvent(event, KEYBOARD);
+}
+
+/** Types one key, which has no effect if the text has reached `maxLength`. */
+export function pressKey(view: NativeView, key: string) {
+  const field = fields.get(view.tag);
+  if (!field) throw new Error('This text field is not on the screen');
+  const text = key === 'Backspace' ? field.text.slice(0, -1) : field.text + key;
+  sendEvent(view, 'topKeyPress', { target: view.tag, key });
+  if (text.length > Number(view.props.maxLength ?? Number.POSITIVE_INFINITY)) return;
+  field.text = text;
+  field.eventCount += 1;
+  sendEvent(view, 'topChange', { target: view.tag, text, eventCount: field.eventCount });
+}
+
+/** Runs a command of the app, such as `focus`, on a text field. Commands for other views are ignored. */
+export function runTextFieldCommand(
+  view: NativeView,
+  command: string,
+  [eventCount, text]: unknown[],
+) {
+  if (!isTextField(view)) return;
+  // On a phone, the focus events arrive only after the current task.
+  if (command === 'focus') setTimeout(() => focus(view));
+  else if (command === 'blur') setTimeout(() => blur(view));
+  else if (command === 'setTextAndSelection') setText(view, text, eventCount);
+}
