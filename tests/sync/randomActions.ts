@@ -4,125 +4,150 @@ import type { TaskLink } from '../../src/services/taskApiTypes';
 import type { Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 import {
-  detectParallelSave,
   editAnimal,
   editGroups,
   editPasture,
   editTask,
   editWeight,
+  trackParallelSaves,
 } from './fieldEdits';
 import { addRandomActivity, pickListValue } from './randomActivities';
 
-/** Something that a user was told was saved, by the name that the test has given it. */
+/**
+ * One or more records that the app has reported as saved. The test finds them by the names that it
+ * gave them.
+ */
 export interface SavedRecord {
   kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'place' | 'task';
-  /** What it was called, one after the other. */
+  /** The current name and all earlier names of the records. */
   names: string[];
-  /** How many records it is. */
+  /** The number of records that must exist with one of these names. */
   count: number;
-  /** Nobody was told whether the last of them was added, or deleted. */
+  /**
+   * True while it is unknown whether one of the records was deleted, because the server's response
+   * is missing. False after the app has confirmed the deletion.
+   */
   mayBeDeleted?: boolean;
 }
 
-/** Everybody on the ranch shares one memory of what was done. */
+/**
+ * A random action of a user. All users of a test share the list `savedRecords`, and the action
+ * updates it.
+ */
 type RandomAction = (
   phone: Phone,
   random: SeededRandom,
   name: string,
-  told: SavedRecord[],
+  savedRecords: SavedRecord[],
 ) => Promise<void>;
 
-const DONE = '2026-03-05T10:00:00.000Z';
+const PAST_DATE = '2026-03-05T10:00:00.000Z';
 
-const knownAs = (name: string, told: SavedRecord[]) =>
-  told.find(({ names }) => names.includes(name));
+const findSavedRecord = (name: string, savedRecords: SavedRecord[]) =>
+  savedRecords.find(({ names }) => names.includes(name));
 
-const one = (kind: SavedRecord['kind'], name: string): SavedRecord => ({
+const createSavedRecord = (kind: SavedRecord['kind'], name: string): SavedRecord => ({
   kind,
   names: [name],
   count: 1,
 });
 
-/** Rather the youngest: the back end may not know them yet. */
-async function somebody(phone: Phone, random: SeededRandom) {
-  const herd = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted).slice(-4);
-  return random.pickSome(herd, random.whole(1, 3));
+/** Picks up to three of the newest animals. The server may not have received them yet. */
+async function pickAnimals(phone: Phone, random: SeededRandom) {
+  const animals = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted).slice(-4);
+  return random.pickSome(animals, random.whole(1, 3));
 }
 
-const work =
+const recordActivity =
   (kind?: ActivityKind): RandomAction =>
-  async (phone, random, name, told) => {
-    const herd = await somebody(phone, random);
-    if (herd.length === 0) return;
-    const count = await addRandomActivity(phone, random, name, herd, kind);
-    told.push({ kind: 'activity', names: [name], count });
+  async (phone, random, name, savedRecords) => {
+    const animals = await pickAnimals(phone, random);
+    if (animals.length === 0) return;
+    const count = await addRandomActivity(phone, random, name, animals, kind);
+    savedRecords.push({ kind: 'activity', names: [name], count });
   };
 
-/** Of somebody whom the back end may not know yet either; the first animals have no dam. */
-const birth: RandomAction = async (phone, random, name, told) => {
-  const [dam = { id: '', sv_id: 0, visualId: '' }] = await somebody(phone, random);
+/**
+ * Adds a newborn calf. The server may not have received its dam yet. If the phone has no animals,
+ * the calf has no dam.
+ */
+const recordBirth: RandomAction = async (phone, random, name, savedRecords) => {
+  const [dam = { id: '', sv_id: 0, visualId: '' }] = await pickAnimals(phone, random);
   const calf = phone.createNewbornCalf({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
   await phone.database.write((writer) => phone.addNewbornCalves(writer, [calf], dam));
-  told.push(one('animal', name));
+  savedRecords.push(createSavedRecord('animal', name));
 };
 
-/** Needs the back end, as the next two do. */
-const register: RandomAction = async (phone, _random, name, told) => {
+/** Registers a new animal with the animal form, which works only online. */
+const registerAnimal: RandomAction = async (phone, _random, name, savedRecords) => {
   const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, TYPE: 4, BREED: 1 };
   await phone.store.dispatch(phone.addAnimal(form));
-  told.push(one('animal', name));
+  savedRecords.push(createSavedRecord('animal', name));
 };
 
-/** Nobody knows whether the record is there until this is answered. */
-async function addAnother(entry: SavedRecord, add: () => Promise<unknown>) {
-  Object.assign(entry, { count: entry.count + 1, inDoubt: true });
+/**
+ * Adds a second record with the same name. Until the server responds, it is unknown whether the
+ * second record exists.
+ */
+async function addSecondRecord(entry: SavedRecord, add: () => Promise<unknown>) {
+  Object.assign(entry, { count: entry.count + 1, mayBeDeleted: true });
   await add();
   entry.mayBeDeleted = undefined;
 }
 
 const syncNow = (phone: Phone) => phone.sync(phone.store.dispatch, false);
 
-/** Two animals get the same ear tag. The first may be there although saving it has failed. */
-const registerSameTag: RandomAction = async (phone, _random, name, told) => {
+/**
+ * Registers two animals with the same ear tag. If saving the first one fails, the server may have
+ * stored it anyway, so the app syncs to find out.
+ */
+const registerTwoWithSameTag: RandomAction = async (phone, _random, name, savedRecords) => {
   const add = (EID: string) => {
     const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, EID, TYPE: 4, BREED: 1 };
     return phone.store.dispatch(phone.addAnimal(form));
   };
   await add('1').catch(() => syncNow(phone));
-  const herd = await phone.AnimalManager.all();
-  if (!herd.some(({ visualId }) => visualId === name)) return;
-  const entry = one('animal', name);
-  told.push(entry);
-  await addAnother(entry, () => add('2'));
+  const animals = await phone.AnimalManager.all();
+  if (!animals.some(({ visualId }) => visualId === name)) return;
+  const entry = createSavedRecord('animal', name);
+  savedRecords.push(entry);
+  await addSecondRecord(entry, () => add('2'));
 };
 
-async function onRecord(phone: Phone, random: SeededRandom) {
-  const herd = await phone.AnimalManager.all();
-  return random.pickOne(herd.filter(({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted).slice(-6));
+async function pickAnimalOnServer(phone: Phone, random: SeededRandom) {
+  const animals = await phone.AnimalManager.all();
+  return random.pickOne(
+    animals.filter(({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted).slice(-6),
+  );
 }
 
-/** Work on the same animal may wait to be sent, here and there. */
-const correct: RandomAction = async (phone, random, name, told) => {
-  const animal = await onRecord(phone, random);
-  const known = knownAs(animal.visualId ?? '', told);
-  known?.names.push(name);
+/**
+ * Changes the ear tag or the notes of an animal. Both phones may still have unsent activities with
+ * this animal.
+ */
+const correctAnimal: RandomAction = async (phone, random, name, savedRecords) => {
+  const animal = await pickAnimalOnServer(phone, random);
+  const savedRecord = findSavedRecord(animal.visualId ?? '', savedRecords);
+  savedRecord?.names.push(name);
   const form = phone.initialAnimalFormValues(animal);
-  const changed = known ? { VISUAL_ID: name } : { NOTES: name };
-  await detectParallelSave(`animal ${animal.sv_id}`, () =>
+  const changed = savedRecord ? { VISUAL_ID: name } : { NOTES: name };
+  await trackParallelSaves(`animal ${animal.sv_id}`, () =>
     phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal)),
   );
 };
 
-const amend: RandomAction = async (phone, random, name) =>
-  editAnimal(phone, await onRecord(phone, random), name);
+const saveOldAnimalForm: RandomAction = async (phone, random, name) =>
+  editAnimal(phone, await pickAnimalOnServer(phone, random), name);
 
-const cull: RandomAction = async (phone, random) => {
-  const animal = await onRecord(phone, random);
+const removeAnimal: RandomAction = async (phone, random) => {
+  const animal = await pickAnimalOnServer(phone, random);
   await phone.store.dispatch(phone.deleteAnimal(animal.sv_id));
 };
 
-/** Lists of which an activity or a record may name what was just added. */
-const GROWING = [
+/**
+ * Lists to which users can add values. Activities and finance records can refer to the new values.
+ */
+const EXTENDABLE_LISTS = [
   'ActivityPurpose',
   'ActivityMedication',
   'ActivityVaccine',
@@ -132,40 +157,46 @@ const GROWING = [
   'SemenContainer',
 ] as const;
 
-const addValue: RandomAction = async (phone, random, name, told) => {
-  const kind = random.pickOne(GROWING);
+const addListValue: RandomAction = async (phone, random, name, savedRecords) => {
+  const kind = random.pickOne(EXTENDABLE_LISTS);
   await phone.store.dispatch(phone.addNewCommonEnum(kind, name));
-  told.push(one('listValue', name));
+  savedRecords.push(createSavedRecord('listValue', name));
 };
 
-/** What only the owner may change. */
-const ownersOnly =
-  (deed: RandomAction): RandomAction =>
-  async (phone, ...given) => {
-    if (phone.store.getState().user.userInfo?.roleId === 1) await deed(phone, ...given);
+/**
+ * Returns an action that does nothing unless the user is the owner, because workers lack the
+ * permission.
+ */
+const onlyAsOwner =
+  (action: RandomAction): RandomAction =>
+  async (phone, ...args) => {
+    if (phone.store.getState().user.userInfo?.roleId === 1) await action(phone, ...args);
   };
 
-const renameValue = ownersOnly(async (phone, random, name, told) => {
+const renameListValue = onlyAsOwner(async (phone, random, name, savedRecords) => {
   const { value } = await pickListValue(phone, random, 'ActivityPurpose');
-  const known = told.find(({ names }) => names.includes(value?.name ?? ''));
-  if (!value || !known) return;
-  known.names.push(name);
+  const savedRecord = savedRecords.find(({ names }) => names.includes(value?.name ?? ''));
+  if (!value || !savedRecord) return;
+  savedRecord.names.push(name);
   await phone.store.dispatch(phone.updateCommonEnum(value, name));
 });
 
-/** A deleted value stays where it is, for what names it. */
-const deleteValue = ownersOnly(async (phone, random) => {
+/** Deletes a medication from its list. Activities that refer to the medication keep it. */
+const deleteListValue = onlyAsOwner(async (phone, random) => {
   const { value } = await pickListValue(phone, random, 'ActivityMedication');
   if (value?.isEditable) await phone.store.dispatch(phone.deleteCommonEnum(value));
 });
 
-/** Places are made and changed online only; whoever reads that it failed forgets about it. */
-const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
+/**
+ * Returns functions that list, add, rename and delete pastures, and the same functions for groups.
+ * The changes work only online, and the app does not repeat them if they fail.
+ */
+const getPlaceTypes = ({ store: { dispatch }, ...phone }: Phone) => [
   {
     all: phone.pastureList.get,
     add: (name: string): Promise<unknown> => dispatch(phone.addPasture({ name })),
     rename: (id: number, name: string): Promise<unknown> =>
-      detectParallelSave(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
+      trackParallelSaves(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
     remove: (id: number): Promise<unknown> => dispatch(phone.deletePasture(id)),
   },
   {
@@ -177,53 +208,59 @@ const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
   },
 ];
 
-const settle: RandomAction = async (phone, random, name, told) => {
-  await random.pickOne(placesOn(phone)).add(name);
-  told.push(one('place', name));
+const addPlace: RandomAction = async (phone, random, name, savedRecords) => {
+  await random.pickOne(getPlaceTypes(phone)).add(name);
+  savedRecords.push(createSavedRecord('place', name));
 };
 
-/** A place gives up its name, and a new one takes it. */
-const reusePlaceName: RandomAction = async (phone, random, name, told) => {
-  const { all, add, rename } = random.pickOne(placesOn(phone));
+/** Renames a pasture or group and gives its old name to a new one. */
+const reusePlaceName: RandomAction = async (phone, random, name, savedRecords) => {
+  const { all, add, rename } = random.pickOne(getPlaceTypes(phone));
   await add(name).catch(() => syncNow(phone));
   const places: { sv_id: number | null; name: string | null }[] = await all();
-  const first = places.find((place) => place.name === name);
-  if (!first) return;
-  const entry = one('place', name);
+  const oldPlace = places.find((place) => place.name === name);
+  if (!oldPlace) return;
+  const entry = createSavedRecord('place', name);
   entry.names.push(`${name} before`);
-  told.push(entry);
-  await rename(first.sv_id ?? 0, `${name} before`);
-  await addAnother(entry, () => add(name));
+  savedRecords.push(entry);
+  await rename(oldPlace.sv_id ?? 0, `${name} before`);
+  await addSecondRecord(entry, () => add(name));
 };
 
-const renamePlace: RandomAction = async (phone, random, name, told) => {
-  const { all, rename } = random.pickOne(placesOn(phone));
+const renamePlace: RandomAction = async (phone, random, name, savedRecords) => {
+  const { all, rename } = random.pickOne(getPlaceTypes(phone));
   const place = random.pickOne<{ sv_id: number | null; name: string | null }>(await all());
-  knownAs(place.name ?? '', told)?.names.push(name);
+  findSavedRecord(place.name ?? '', savedRecords)?.names.push(name);
   await rename(place.sv_id ?? 0, name);
 };
 
-const survey: RandomAction = async (phone, random, name) =>
+const saveOldPastureForm: RandomAction = async (phone, random, name) =>
   editPasture(phone, random.pickOne(await phone.pastureList.get()), name);
 
-/** Refused as long as animals are in it; others may be on their way there. */
+/**
+ * Deletes a pasture or group. The server rejects this while animals are in it, but other phones may
+ * have unsent movements into it.
+ */
 const deletePlace: RandomAction = async (phone, random) => {
-  const { all, remove } = random.pickOne(placesOn(phone));
+  const { all, remove } = random.pickOne(getPlaceTypes(phone));
   const places: { sv_id: number | null }[] = await all();
-  // Some place has to be left.
+  // Keeps at least two pastures and two groups, because other actions need them.
   if (places.length > 2) await remove(random.pickOne(places).sv_id ?? 0);
 };
 
-/** Once of each, or nobody could say how many are left. */
-const deleteMoney: RandomAction = async (phone, random, _name, told) => {
-  const known = (await phone.FinanceManager.all())
+/**
+ * Deletes a finance record. Of several records with the same notes, it deletes only one, because
+ * otherwise the expected number would be unknown.
+ */
+const deleteFinanceRecord: RandomAction = async (phone, random, _name, savedRecords) => {
+  const financeRecords = (await phone.FinanceManager.all())
     .filter(({ isDeleted }) => !isDeleted)
     .map((record) => ({
       record,
-      entry: knownAs(record.notes, told),
+      entry: findSavedRecord(record.notes, savedRecords),
     }));
   const { record, entry } = random.pickOne(
-    known.filter(({ entry }) => entry?.mayBeDeleted === undefined),
+    financeRecords.filter(({ entry }) => entry?.mayBeDeleted === undefined),
   );
   if (!entry) return;
   entry.mayBeDeleted = true;
@@ -232,65 +269,65 @@ const deleteMoney: RandomAction = async (phone, random, _name, told) => {
   entry.mayBeDeleted = false;
 };
 
-type Category = Awaited<ReturnType<Phone['getFinanceDetails']>>[number];
+type FinanceCategory = Awaited<ReturnType<Phone['getFinanceDetails']>>[number];
 
-const expense = (
+const createExpense = (
   phone: Phone,
-  detail: Category | undefined,
-  own: { amount: number; notes: string },
+  category: FinanceCategory | undefined,
+  fields: { amount: number; notes: string },
 ) => ({
   financeTypeId: 2,
   financeType: 'Expense',
-  financeDetails: detail?.description ?? '',
-  financeDetailId: detail?.sv_id ?? 0,
-  financeDetailLocalId: detail?.sv_id ? '' : detail?.id,
-  recordDate: DONE,
-  paymentDate: DONE,
+  financeDetails: category?.description ?? '',
+  financeDetailId: category?.sv_id ?? 0,
+  financeDetailLocalId: category?.sv_id ? '' : category?.id,
+  recordDate: PAST_DATE,
+  paymentDate: PAST_DATE,
   administrator: phone.store.getState().user.userInfo?.fullName,
-  ...own,
+  ...fields,
 });
 
-/** Both people buy the same on the same day. */
-const spendAlike: RandomAction = async (phone, _random, _name, told) => {
-  const detail = (await phone.getFinanceDetails(2)).find(({ sv_id }) => sv_id > 0);
-  if (!detail) return;
+/** Adds the same expense on the same day each time, so both users create identical records. */
+const addSameExpense: RandomAction = async (phone, _random, _name, savedRecords) => {
+  const category = (await phone.getFinanceDetails(2)).find(({ sv_id }) => sv_id > 0);
+  if (!category) return;
   await phone.store.dispatch(
-    phone.addNewFinance(expense(phone, detail, { amount: 5, notes: 'salt' })),
+    phone.addNewFinance(createExpense(phone, category, { amount: 5, notes: 'salt' })),
   );
-  const known = knownAs('salt', told);
-  if (known) known.count += 1;
-  else told.push(one('finance', 'salt'));
+  const savedRecord = findSavedRecord('salt', savedRecords);
+  if (savedRecord) savedRecord.count += 1;
+  else savedRecords.push(createSavedRecord('finance', 'salt'));
 };
 
-/**
- * With a category of its own, now and then, and somebody to pay; or twice the same, which no field
- * tells apart.
- */
-const spend: RandomAction = async (phone, random, name, told) => {
-  const known = await phone.getFinanceDetails(2);
-  const detail =
-    known.length === 0 || random.happens(0.3)
+/** Adds one expense or two identical ones. Some of them get a new category. */
+const addExpenses: RandomAction = async (phone, random, name, savedRecords) => {
+  const categories = await phone.getFinanceDetails(2);
+  const category =
+    categories.length === 0 || random.happens(0.3)
       ? await phone.store.dispatch(phone.addFinanceDetail(name, 2))
-      : random.pickOne(known);
+      : random.pickOne(categories);
   const { value: vendor } = await pickListValue(phone, random, 'FinanceVendor');
   const count = random.whole(1, 2);
   const amount = random.whole(1, 3);
   for (let at = 0; at < count; at++) {
-    const to = {
+    const vendorFields = {
       financeVendorId: vendor?.sv_id,
       financeVendorLocalId: vendor?.sv_id ? '' : vendor?.id,
     };
     await phone.store.dispatch(
-      phone.addNewFinance(expense(phone, detail, { amount, notes: name, ...to })),
+      phone.addNewFinance(createExpense(phone, category, { amount, notes: name, ...vendorFields })),
     );
   }
-  told.push({ kind: 'finance', names: [name], count });
+  savedRecords.push({ kind: 'finance', names: [name], count });
 };
 
-/** Due already, so that there is a notification, too. */
-async function planned(phone: Phone, random: SeededRandom, name: string) {
-  const animals = (await somebody(phone, random)).filter(({ sv_id }) => sv_id > 0);
-  const about = [
+/**
+ * Returns the fields of a new task. Its due date is in the past, so the server also creates a
+ * notification.
+ */
+async function createTaskFields(phone: Phone, random: SeededRandom, name: string) {
+  const animals = (await pickAnimals(phone, random)).filter(({ sv_id }) => sv_id > 0);
+  const linkedRecords = [
     ...animals.map(({ sv_id }) => ['Cattle', sv_id]),
     ['ApplicationUser', 1],
     ['Pasture', 1],
@@ -300,128 +337,130 @@ async function planned(phone: Phone, random: SeededRandom, name: string) {
     description: '',
     taskTypeId: 109,
     taskTypeDesc: '9',
-    dueDate: DONE,
-    remindMeDate: DONE,
+    dueDate: PAST_DATE,
+    remindMeDate: PAST_DATE,
     durationId: 1601,
-    links: about.map(([entityName, entityId]) => ({ entityName, entityId })) as TaskLink[],
+    links: linkedRecords.map(([entityName, entityId]) => ({ entityName, entityId })) as TaskLink[],
   };
 }
 
-const plan: RandomAction = async (phone, random, name, told) => {
-  await phone.addTask(await planned(phone, random, name));
-  told.push(one('task', name));
+const addTask: RandomAction = async (phone, random, name, savedRecords) => {
+  await phone.addTask(await createTaskFields(phone, random, name));
+  savedRecords.push(createSavedRecord('task', name));
 };
 
 const withTask =
   (
-    work: (
+    action: (
       phone: Phone,
       task: Task,
       random: SeededRandom,
       name: string,
-      told: SavedRecord[],
+      savedRecords: SavedRecord[],
     ) => Promise<void>,
   ): RandomAction =>
-  async (phone, random, name, told) => {
+  async (phone, random, name, savedRecords) => {
     const tasks = await phone.getTasks();
-    if (tasks.length > 0) await work(phone, random.pickOne(tasks), random, name, told);
+    if (tasks.length > 0) await action(phone, random.pickOne(tasks), random, name, savedRecords);
   };
 
-const planAnew = withTask(async (phone, task, random, name, told) => {
-  knownAs(task.name, told)?.names.push(name);
-  const { links, dueDate } = await planned(phone, random, name);
+const changeTask = withTask(async (phone, task, random, name, savedRecords) => {
+  findSavedRecord(task.name, savedRecords)?.names.push(name);
+  const { links, dueDate } = await createTaskFields(phone, random, name);
   await phone.editTask(task.id, { name, links, dueDate });
 });
 
-const note = withTask((phone, task, _random, name) => editTask(phone, task, name));
+const changeTaskDescription = withTask((phone, task, _random, name) => editTask(phone, task, name));
 
-/** A task that shows twice after a lost answer is there until the second is deleted, too. */
-const cancel = withTask(async (phone, task, _random, _name, told) => {
-  const isTwin = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
-  const known = knownAs(task.name, told);
-  if (known) told.splice(told.indexOf(known), 1);
+/** Deletes a task. If a lost response has duplicated the task, the duplicate remains. */
+const deleteTask = withTask(async (phone, task, _random, _name, savedRecords) => {
+  const isDuplicated = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
+  const savedRecord = findSavedRecord(task.name, savedRecords);
+  if (savedRecord) savedRecords.splice(savedRecords.indexOf(savedRecord), 1);
   await phone.deleteTask(task.id);
-  if (known) told.push({ ...known, count: isTwin ? 1 : 0 });
+  if (savedRecord) savedRecords.push({ ...savedRecord, count: isDuplicated ? 1 : 0 });
 });
 
-/** The task as a whole, or what concerns one animal. */
-const getDone = withTask(async (phone, { id }, random) => {
+/** Completes a whole task, or marks only one animal as done in its tasks. */
+const completeTask = withTask(async (phone, { id }, random) => {
   if (random.happens(0.5)) return phone.completeTask(id);
-  const [animal] = await somebody(phone, random);
+  const [animal] = await pickAnimals(phone, random);
   await phone.completeActivityTasksOfAnimals([{ sv_id: animal?.sv_id ?? 0 }], 9);
 });
 
-const readNotice: RandomAction = async (phone, random) => {
-  const notices = await phone.NotificationManager.all();
-  if (notices.length > 0) await phone.markNotificationRead(random.pickOne(notices).sv_id);
+const readNotification: RandomAction = async (phone, random) => {
+  const notifications = await phone.NotificationManager.all();
+  if (notifications.length > 0)
+    await phone.markNotificationRead(random.pickOne(notifications).sv_id);
 };
 
-const choose = ownersOnly(async (phone, random) => {
-  const chosen = (await phone.RanchPreferences.get())?.userPreferences ?? [];
-  const units = random.pickOne(['1', '2']);
-  const changed = chosen.map((one) =>
-    one.fieldKey === 'WeightUnit' ? { ...one, fieldValue: units } : one,
+const changeWeightUnit = onlyAsOwner(async (phone, random) => {
+  const preferences = (await phone.RanchPreferences.get())?.userPreferences ?? [];
+  const weightUnit = random.pickOne(['1', '2']);
+  const changed = preferences.map((preference) =>
+    preference.fieldKey === 'WeightUnit' ? { ...preference, fieldValue: weightUnit } : preference,
   );
-  if (chosen.length > 0) await phone.store.dispatch(phone.updateUserPreferences(changed));
+  if (preferences.length > 0) await phone.store.dispatch(phone.updateUserPreferences(changed));
 });
 
-/** What people do on their phones, with a connection or without. */
+/** All random actions of the users. Actions that are listed several times are picked more often. */
 export const randomActions: RandomAction[] = [
-  work('weaning'),
-  work('weightMeasurement'),
-  work('pastureMovement'),
-  work('groupMovement'),
-  ...Array(6).fill(work()),
-  birth,
-  birth,
-  register,
-  registerSameTag,
-  work('sale'),
+  recordActivity('weaning'),
+  recordActivity('weightMeasurement'),
+  recordActivity('pastureMovement'),
+  recordActivity('groupMovement'),
+  ...Array(6).fill(recordActivity()),
+  recordBirth,
+  recordBirth,
+  registerAnimal,
+  registerTwoWithSameTag,
+  recordActivity('sale'),
   editWeight,
   editWeight,
   editGroups,
   editGroups,
-  correct,
-  correct,
-  amend,
-  amend,
-  cull,
-  addValue,
-  renameValue,
-  deleteValue,
-  spend,
-  spendAlike,
-  spendAlike,
-  deleteMoney,
-  deleteMoney,
-  settle,
+  correctAnimal,
+  correctAnimal,
+  saveOldAnimalForm,
+  saveOldAnimalForm,
+  removeAnimal,
+  addListValue,
+  renameListValue,
+  deleteListValue,
+  addExpenses,
+  addSameExpense,
+  addSameExpense,
+  deleteFinanceRecord,
+  deleteFinanceRecord,
+  addPlace,
   reusePlaceName,
   renamePlace,
-  survey,
+  saveOldPastureForm,
   deletePlace,
-  plan,
-  plan,
-  planAnew,
-  note,
-  cancel,
-  getDone,
-  readNotice,
-  choose,
+  addTask,
+  addTask,
+  changeTask,
+  changeTaskDescription,
+  deleteTask,
+  completeTask,
+  readNotification,
+  changeWeightUnit,
 ];
 
 /**
- * Somebody has deleted the place into which animals were moved, and the back end refuses that: they
- * are moved elsewhere on the same day, and the refused record is history.
+ * Replaces movements that the server rejected because another user has deleted the pasture or
+ * group. The animals are moved to an existing one on the same day. After that, the server accepts
+ * the rejected movement, because a later one overrides it.
  */
 export async function replaceRejectedMovements(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {
     for (const { animalLocalId, movementDate } of await phone.syncedActivityKindsByName[
       kind
     ].unsent()) {
-      const herd = await phone.AnimalManager.byLocalIds([animalLocalId ?? '']);
+      const animals = await phone.AnimalManager.byLocalIds([animalLocalId ?? '']);
       const day = new Date(movementDate ?? 0);
-      if (herd.length > 0)
-        await addRandomActivity(phone, createSeededRandom(1), 'elsewhere', herd, kind, day);
+      if (animals.length > 0)
+        await addRandomActivity(phone, createSeededRandom(1), 'elsewhere', animals, kind, day);
     }
   }
 }

@@ -4,17 +4,20 @@ import type { ListKind } from '../../src/constants/choiceListKinds';
 import type { Animal } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
-/** A value of a list as activities name it: by the back end's number, or by its local id. */
+/**
+ * Picks a random value of a list. The returned `id` is the server's id, or the local id if the
+ * value is still unsent.
+ */
 export async function pickListValue(phone: Phone, random: SeededRandom, kind: ListKind) {
   const values = (await phone.getEnumData(kind)).filter(({ isDelete }) => !isDelete);
   const value = values.length > 0 ? random.pickOne(values) : undefined;
   return { value, id: value && (value.sv_id || value.id), name: value?.name ?? '' };
 }
 
-/** What one kind of activity has of its own when somebody saves it on this day. */
-type Fields = (phone: Phone, random: SeededRandom, day: string) => Promise<object>;
+/** Creates the fields that only one kind of activity has. `day` is the date of the activity. */
+type CreateFields = (phone: Phone, random: SeededRandom, day: string) => Promise<object>;
 
-const moved = async (phone: Phone, random: SeededRandom, movementDate: string) => {
+const createMovementFields = async (phone: Phone, random: SeededRandom, movementDate: string) => {
   const purpose = await pickListValue(phone, random, 'ActivityPurpose');
   return {
     movementDate,
@@ -25,7 +28,7 @@ const moved = async (phone: Phone, random: SeededRandom, movementDate: string) =
   };
 };
 
-const paid = async (
+const createPaymentFields = async (
   phone: Phone,
   random: SeededRandom,
   kind: 'FinanceVendor' | 'FinanceCustomer',
@@ -39,12 +42,15 @@ const paid = async (
   };
 };
 
-const onlyDate: Fields = async (_phone, _random, movementDate) => ({ movementDate });
-const weighed: Fields = async () => ({});
+const createDateField: CreateFields = async (_phone, _random, movementDate) => ({ movementDate });
+const createNoFields: CreateFields = async () => ({});
 
-/** A filled form, with a value from a list that the ranch can add to, where the form has one. */
-const form =
-  ({ formKey }: { formKey: string }, dataKey?: string, list?: ListKind): Fields =>
+/**
+ * Returns a function that creates the fields of an activity with a configurable form. If the form
+ * contains a list to which users can add values, `list` is its name and `dataKey` the form field.
+ */
+const createFormFields =
+  ({ formKey }: { formKey: string }, dataKey?: string, list?: ListKind): CreateFields =>
   async (phone, random, day) => {
     const { id, name } = list ? await pickListValue(phone, random, list) : {};
     return {
@@ -59,23 +65,27 @@ const form =
     };
   };
 
-const work: Record<ActivityKind, Fields> = {
-  weaning: weighed,
-  yearling: weighed,
-  weightMeasurement: weighed,
+const fieldCreators: Record<ActivityKind, CreateFields> = {
+  weaning: createNoFields,
+  yearling: createNoFields,
+  weightMeasurement: createNoFields,
   async pastureMovement(phone, random, day) {
     const { sv_id, name } = random.pickOne(await phone.pastureList.get());
-    return { ...(await moved(phone, random, day)), pastureId: sv_id, pastureName: name };
+    return {
+      ...(await createMovementFields(phone, random, day)),
+      pastureId: sv_id,
+      pastureName: name,
+    };
   },
   async groupMovement(phone, random, day) {
     const { sv_id, name } = random.pickOne(await phone.groupList.get());
-    return { ...(await moved(phone, random, day)), groupId: sv_id, groupName: name };
+    return { ...(await createMovementFields(phone, random, day)), groupId: sv_id, groupName: name };
   },
   async breeding(phone, random, day) {
     const container = await pickListValue(phone, random, 'SemenContainer');
     const bulls = (await phone.AnimalManager.all()).filter(({ sv_id }) => sv_id > 0).slice(0, 1);
     return {
-      ...(await paid(phone, random, 'FinanceVendor')),
+      ...(await createPaymentFields(phone, random, 'FinanceVendor')),
       breedingDate: day,
       breedingMethodId: 2,
       breedingMethod: 'AI',
@@ -108,10 +118,10 @@ const work: Record<ActivityKind, Fields> = {
     ),
     birthingEaseId: 2,
   }),
-  sale: (phone, random) => paid(phone, random, 'FinanceCustomer'),
+  sale: (phone, random) => createPaymentFields(phone, random, 'FinanceCustomer'),
   async deadAnimal(phone, random, movementDate) {
     const cause = await pickListValue(phone, random, 'DeathCause');
-    if (!cause.id) throw new Error('The screen has no causes to offer yet');
+    if (!cause.id) throw new Error('The list of causes of death is still empty');
     return { movementDate, causeOfDeathId: String(cause.id), causeOfDeath: cause.name };
   },
   castration: async (_phone, _random, movementDate) => ({
@@ -121,12 +131,12 @@ const work: Record<ActivityKind, Fields> = {
     contactId: '',
     contactName: '',
   }),
-  promoteToBull: onlyDate,
-  promoteToCow: onlyDate,
+  promoteToBull: createDateField,
+  promoteToCow: createDateField,
   async pastureMaintenance(phone, random, day) {
     const pastures = random.pickSome(await phone.pastureList.get(), random.whole(1, 2));
     return {
-      ...(await paid(phone, random, 'FinanceVendor')),
+      ...(await createPaymentFields(phone, random, 'FinanceVendor')),
       pastures: pastures.map(({ sv_id }) => sv_id),
       maintenanceTypeId: 1,
       maintenanceStartDate: day,
@@ -136,33 +146,44 @@ const work: Record<ActivityKind, Fields> = {
       activityContactId: 1,
     };
   },
-  treatment: form(activityKinds.treatment, 'ActivityMedicationId', 'ActivityMedication'),
-  semenCollection: form(activityKinds.semenCollection, 'SemenContainerId', 'SemenContainer'),
-  vaccination: form(activityKinds.vaccination, 'VaccineId', 'ActivityVaccine'),
-  breedingSoundnessExam: form(activityKinds.breedingSoundnessExam),
-  recordHeat: form(activityKinds.recordHeat),
-  milkingSession: form(activityKinds.milkingSession),
-  bodyConditionScore: form(activityKinds.bodyConditionScore),
-  milkEvaluation: form(activityKinds.milkEvaluation),
-  observation: form(activityKinds.observation),
-  feeding: form(activityKinds.feeding),
-  withdrawal: form(activityKinds.withdrawal),
-  replacementHeifer: form(activityKinds.replacementHeifer),
+  treatment: createFormFields(
+    activityKinds.treatment,
+    'ActivityMedicationId',
+    'ActivityMedication',
+  ),
+  semenCollection: createFormFields(
+    activityKinds.semenCollection,
+    'SemenContainerId',
+    'SemenContainer',
+  ),
+  vaccination: createFormFields(activityKinds.vaccination, 'VaccineId', 'ActivityVaccine'),
+  breedingSoundnessExam: createFormFields(activityKinds.breedingSoundnessExam),
+  recordHeat: createFormFields(activityKinds.recordHeat),
+  milkingSession: createFormFields(activityKinds.milkingSession),
+  bodyConditionScore: createFormFields(activityKinds.bodyConditionScore),
+  milkEvaluation: createFormFields(activityKinds.milkEvaluation),
+  observation: createFormFields(activityKinds.observation),
+  feeding: createFormFields(activityKinds.feeding),
+  withdrawal: createFormFields(activityKinds.withdrawal),
+  replacementHeifer: createFormFields(activityKinds.replacementHeifer),
 };
 
-/** Performs an activity and tells how many records it is. */
+/**
+ * Records a random activity with the given animals and returns the number of records that the app
+ * saved.
+ */
 export async function addRandomActivity(
   phone: Phone,
   random: SeededRandom,
   notes: string,
   herd: Animal[],
-  kind: ActivityKind = random.pickOne(Object.keys(work) as ActivityKind[]),
-  /** A day of March, unless it is a date. */
-  done: number | Date = random.whole(1, 28),
+  kind: ActivityKind = random.pickOne(Object.keys(fieldCreators) as ActivityKind[]),
+  /** The date of the activity, or a day of March 2026 as a number. */
+  date: number | Date = random.whole(1, 28),
 ): Promise<number> {
   const userId = phone.store.getState().user.userInfo?.id;
-  if (!userId) throw new Error('Nobody is signed in');
-  const day = (done instanceof Date ? done : new Date(2026, 2, done, 12)).toISOString();
+  if (!userId) throw new Error('No user is signed in');
+  const day = (date instanceof Date ? date : new Date(2026, 2, date, 12)).toISOString();
   const animals = herd.slice(0, kind === 'calving' ? 1 : undefined).map((animal) => ({
     id: animal.sv_id,
     animalLocalId: animal.id,
@@ -171,7 +192,9 @@ export async function addRandomActivity(
     weight: String(random.whole(300, 600)),
     salePrice: '900',
   }));
-  const own = (await work[kind](phone, random, day)) as { activityFormData?: object[] };
+  const kindFields = (await fieldCreators[kind](phone, random, day)) as {
+    activityFormData?: object[];
+  };
   const activity = {
     userId,
     activityType: activityKinds[kind].name,
@@ -179,9 +202,9 @@ export async function addRandomActivity(
     activityCreatedOn: new Date(),
     notes,
     ...(kind !== 'pastureMaintenance' && { animals }),
-    ...own,
-    ...(own.activityFormData && {
-      activityFormData: [...own.activityFormData, { dataKey: 'Notes', dataValue: notes }],
+    ...kindFields,
+    ...(kindFields.activityFormData && {
+      activityFormData: [...kindFields.activityFormData, { dataKey: 'Notes', dataValue: notes }],
     }),
   };
   return (await phone.syncedActivityKindsByName[kind].add(activity as never)).length;
