@@ -248,7 +248,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
     const annsPhone = await startSyncedPhone(backend, ann.login);
     for (const now of [NEW_YEARS_EVE, NEW_YEAR]) {
       setClock(now);
-      // Nothing was recorded in between. Only the date has changed.
+      // Only the date has changed since the previous check; nothing was recorded.
       await sync(phone);
       await sync(annsPhone);
       expect(await readMilkFigures(phone)).toEqual(expectedMilk(now));

@@ -32,8 +32,8 @@ export interface EntrySender {
 const earlier = (a: string, b: string) => (a < b ? a : b);
 
 /**
- * Returns the precedence of a saved animal form. Its changes count from the time when the server
- * receives the form.
+ * Returns the precedence of a saved animal form against activities: the form counts as entered
+ * when the server receives it.
  */
 export function createFormPrecedence(timeZone: string): EntryPrecedence {
   const now = new Date().toISOString();

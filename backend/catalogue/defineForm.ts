@@ -79,8 +79,8 @@ export const FORM_FIELD_RULES = {
   AMOUNT,
   WHOLE,
   /**
-   * Rule that limits the value of a form field to a number, or to the result of a formula with the
-   * values of other fields.
+   * Rule with the maximum value of a form field: a number, or a formula with the values of other
+   * fields.
    */
   max: (max: number | string): Rule => ({ name: 'max', max }),
 };

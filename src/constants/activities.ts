@@ -52,8 +52,8 @@ interface KindDefinition {
 }
 
 /**
- * Type of an activity kind. The ids and keys have exact types and everything else has general
- * types, so that the compiler reports a misspelled translation key where it was written.
+ * An activity kind. Only its ids and keys have literal types. Translation keys don't, so that the
+ * compiler reports a misspelled one at its own line.
  */
 type TypedKind<Kind> = KindDefinition &
   Pick<Kind, Extract<'id' | 'actionStem' | 'formKey', keyof Kind>>;

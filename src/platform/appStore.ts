@@ -1,4 +1,7 @@
-/** The app store of the phone: Apple's App Store or Google Play. */
+/**
+ * What the app needs from Apple's App Store or Google Play: the latest version and the address of
+ * its page.
+ */
 export interface AppStore {
   /**
    * Returns the newest version of the app in the app store, or `undefined` if it can't be found.

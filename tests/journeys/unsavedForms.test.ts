@@ -93,7 +93,7 @@ test('leaving a changed form asks once; an unchanged form closes without a quest
     await isHome();
 
     await openForm(name);
-    // Each form changes another kind of control, if the form has one.
+    // Changes one control of the form. Each form starts with another of the three kinds of control.
     for (const turn of [at, at + 1, at + 2]) {
       const [find, change] = changes[turn % 3] as (typeof changes)[number];
       const found = find(page);

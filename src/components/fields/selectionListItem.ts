@@ -1,6 +1,9 @@
 export type ListItemKey = string | number;
 
-/** An item of a selection list: a value from the server, a row of the local database, or an animal. */
+/**
+ * An item of a selection list. All fields are optional, because list values, database rows and
+ * animals have different ones.
+ */
 export interface ListItem {
   /** The id of the item in the local database, or in the form definition that contains it. */
   id?: ListItemKey | null;

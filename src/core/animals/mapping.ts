@@ -18,8 +18,8 @@ const emptyFields = Object.fromEntries(
 );
 
 /**
- * Converts an animal from the server to a database row. Records without an `id` are newborn calves,
- * which were not sent to the server yet.
+ * Converts an animal in the server's format to a database row. A record without an `id` is a
+ * newborn calf that was recorded on this device.
  */
 export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeof animal> {
   const groups = record.cattleGroups ?? [];

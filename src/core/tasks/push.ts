@@ -83,8 +83,8 @@ async function deleteDuplicate(
 ) {
   const duplicate = await TaskManager.first(and(eq(sv_id, serverId), ne(id, own.task.id)), writer);
   if (!duplicate) return own.task.id;
-  // If the user saw the task twice and deleted one of the two rows, the other one is kept. If the
-  // duplicate was pulled only after the deletion, the user wanted to delete the task itself.
+  // After a lost response, a pull can add a second row for the same task. If both rows were visible
+  // when the user deleted one, the task is kept. Otherwise, the task is deleted on the server.
   const wasOneOfTwo =
     own.task.isDeleted && getCreationTimeOfLocalId(duplicate.id) <= own.task.updated_at;
   const keepsDuplicate = !duplicate.isDeleted && (wasOneOfTwo || (isAsSent && duplicate.isUpdated));

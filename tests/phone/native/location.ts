@@ -9,7 +9,7 @@ const SEARCH_MS = 200;
 const listeners = new Set<Listener>();
 let lastPosition = { coordinates: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
 
-/** Whether the app may read the location. On iOS it must request the permission first. */
+/** Location permission of the simulated phone. On iOS, the app must request it first. */
 let isAllowed = !isIos;
 
 function report() {
@@ -22,7 +22,10 @@ function report() {
   for (const listener of listeners) listener({ coords, timestamp });
 }
 
-/** MapLibre's location module. Reports yesterday's location first and the current one after a search. */
+/**
+ * Test double of MapLibre's location module. It reports yesterday's location first, and the
+ * current location later, as a phone does.
+ */
 export const MLRNLocationModule = {
   start() {
     setTimeout(report);
