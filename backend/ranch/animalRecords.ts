@@ -161,7 +161,7 @@ const READ_ONLY_FIELDS = new Set<string>([
 
 /**
  * Changes an animal after a user has saved the animal form. Stores `precedence` for each changed
- * field.
+ * field, which decides whether a later request may change the field again.
  */
 export const applyAnimalForm = (
   ranch: RanchStore,

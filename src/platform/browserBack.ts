@@ -41,8 +41,8 @@ let overlayEntry: { replacement?: EntryArguments } | undefined = isOverlayState(
   ? {}
   : undefined;
 /**
- * Moves through the browser's history that have not ended yet. Moves that this module has started
- * itself have `onEnd`.
+ * Steps back or forward in the browser's history whose event has not arrived yet. Steps that this
+ * module has started itself have `onEnd`.
  */
 const pendingMoves: { onEnd?: () => void }[] = [];
 let timer: ReturnType<typeof setTimeout> | undefined;

@@ -21,7 +21,7 @@ async function perform(page: Page, activity: string) {
   await waitForSuccess(page, activity);
 }
 
-/** Returns the records of a cow, its calves, breeding, calving and expenses on this device. */
+/** Reads a cow, its calves and the records of its breeding from the database of this browser. */
 const readRecords = async ({ sql }: BrowserSession, cow: string) =>
   Promise.all([
     sql(

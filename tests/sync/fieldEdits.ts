@@ -95,7 +95,7 @@ export async function editPasture(phone: Phone, nextRecord: Pasture, value: stri
   );
 }
 
-/** Changes the description of a task if the user is the owner. This also works offline. */
+/** Changes the description of a task if the user owns the ranch. This also works offline. */
 export async function editTask(phone: Phone, task: Task, value: string): Promise<void> {
   if (task.sv_id === 0 || !isOwner(phone)) return;
   await saveField(`task ${task.sv_id}`, 'description', task.description, value, () =>
