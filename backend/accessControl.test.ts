@@ -9,8 +9,8 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 /**
- * Sends an HTTP request with any `Origin` and `Host` header, which `fetch` doesn't allow. Returns
- * the HTTP status.
+ * Sends an HTTP request with the given `Origin` and `Host` headers, which `fetch` can't set.
+ * Returns the HTTP status.
  */
 const statusFor = (
   headers: Record<string, string>,
@@ -50,8 +50,8 @@ test('after five wrong passwords even the correct one is rejected for a second',
   const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/register', SECOND_RANCH_SIGN_UP);
   const wrong = { ...DEMO_OWNER_LOGIN, password: 'wrong' };
-  // Stops the clock. On a busy machine the waiting time after wrong passwords could otherwise end
-  // before the last sign-in attempt.
+  // Stops the test's clock. The server makes users wait after wrong passwords, and on a slow
+  // computer this waiting time could otherwise end before the last sign-in attempt.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   for (let guess = 1; guess <= 5; guess++) {
     await anyone.post('/account/login', wrong);

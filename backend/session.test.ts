@@ -42,7 +42,8 @@ test('an expired token can be renewed again if the first response was lost', asy
   const renewed = createApiClient(backend.apiUrl, second.result.token);
   expect((await renewed.get('/common/ranches')).success).toBe(true);
 
-  // An old pair of tokens becomes invalid only when the app renews the new pair.
+  // When the app renews its pair of tokens, the old pair stays valid. It becomes invalid only when
+  // the app renews the new pair.
   backend.expireTokens();
   const { token, refreshToken: next } = second.result;
   expect(

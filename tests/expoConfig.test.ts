@@ -1,7 +1,9 @@
 import { execFileSync } from 'node:child_process';
 import appConfig, { type Settings } from '../app.config';
 
-/** Settings that need a certain format. Tests fill in all others with any text. */
+/**
+ * Build settings that must have a certain format. For all other settings the tests use any text.
+ */
 const formattedSettings: Partial<Settings> = {
   API_URL: 'https://api.ranch.example/api',
   MAILED_LINKS: 'https://links.example/AbCd, https://ranch.example/',
@@ -59,7 +61,8 @@ test('a build with all settings supports push notifications, sign-in and links f
   const links = activity['intent-filter'].flatMap(({ data = [] }) =>
     data.map(({ $ }: { $: Record<string, string> }) => Object.values($).join(' ')),
   );
-  // The app must not open other pages of the site, such as the link that confirms an email address.
+  // Links to other pages of the site, such as the link that confirms an email address, must not
+  // open in the app.
   expect(links).toEqual(['ranchrecords', 'https links.example /AbCd', 'https ranch.example /']);
 });
 

@@ -15,7 +15,9 @@ import { setTimeZone } from './helpers/timeZones';
 const NEW_YEARS_EVE = '2026-12-31T23:40';
 const NEW_YEAR = '2027-01-01T00:40';
 
-/** Milking sessions: local time, litres per cow and ear tags of the cows. */
+/**
+ * Test data: milking sessions with the local time, the litres per cow and the ear tags of the cows.
+ */
 const MILKINGS: [at: string, liters: number, ...cows: string[]][] = [
   ['2025-12-31T23:50', 90, 'A'],
   ['2026-01-01T00:10', 11, 'A'],
@@ -35,7 +37,10 @@ const MILKINGS: [at: string, liters: number, ...cows: string[]][] = [
   ['2026-12-31T22:30', 8, 'A', 'B', 'C'],
 ];
 
-/** Activities for three cows: form values and the cells of each cow's report row. `Cost` is the total of all cows. */
+/**
+ * Test data: activities for three cows, with the form values and the expected cells of each cow's
+ * row in the report. `Cost` is the total of all cows.
+ */
 const ACTIVITIES: [kind: ActivityKind, form: Record<string, string | number>, row: string[]][] = [
   [
     'treatment',
@@ -166,7 +171,7 @@ const record = async (
 
 const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
 
-/** Adds Ann as a worker and returns her user id and credentials. */
+/** Adds a worker named Ann. Returns her user id and credentials. */
 const invite = async (backend: Backend) => {
   const owner = await signIn(backend);
   const { result } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
@@ -248,7 +253,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
     const annsPhone = await startSyncedPhone(backend, ann.login);
     for (const now of [NEW_YEARS_EVE, NEW_YEAR]) {
       setClock(now);
-      // Only the date has changed since the previous check; nothing was recorded.
+      // Nothing was recorded since the previous check. Only the simulated date has changed.
       await sync(phone);
       await sync(annsPhone);
       expect(await readMilkFigures(phone)).toEqual(expectedMilk(now));

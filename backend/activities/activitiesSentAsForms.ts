@@ -24,7 +24,10 @@ interface FormActivityKind {
   date?: string;
   /** Fields of the animal that the activity changes, with their new values. */
   effect?: Partial<Animal>;
-  /** True if the activity sets the animal's breeding status to "open" when the animal has none. */
+  /**
+   * True if the activity sets the breeding status to "open" (not pregnant) for animals that have no
+   * breeding status yet.
+   */
   setsOpenStatus?: true;
 }
 
@@ -130,7 +133,8 @@ const OPTION_INPUT_TYPES: FormControlTypeId[] = [
 ];
 
 /**
- * Returns the ids that the user has chosen in a form field although the field has no such options.
+ * Returns the invalid ids in a form field: ids that were sent as chosen options but are not among
+ * the field's options.
  */
 const findInvalidOptions = (
   { fieldTypeId, entityType, selectionValues }: FormField,

@@ -17,7 +17,10 @@ export interface ActivityEntry {
    * converts a time to a day in the phone's time zone.
    */
   effect?: (toLocalDay: (date: string) => string) => Partial<Animal>;
-  /** True if the activity sets the animal's breeding status to "open" when the animal has none. */
+  /**
+   * True if the activity sets the breeding status to "open" (not pregnant) for animals that have no
+   * breeding status yet.
+   */
   setsOpenStatus?: boolean;
 }
 

@@ -7,8 +7,8 @@ import { toLocalDay } from './localTime';
  */
 export interface EntryPrecedence {
   /**
-   * Session id of the phone that sent the entry, or 0 if the time of the entry comes from the
-   * server's clock.
+   * Session id of the phone that sent the activity or form, or 0 if the time of entry comes from
+   * the server's clock.
    */
   session: number;
   /**
@@ -32,8 +32,8 @@ export interface EntrySender {
 const earlier = (a: string, b: string) => (a < b ? a : b);
 
 /**
- * Returns the precedence of a saved animal form against activities: the form counts as entered
- * when the server receives it.
+ * Returns the value that decides whether a saved animal form replaces data from activities. The
+ * form counts as entered when the server receives it.
  */
 export function createFormPrecedence(timeZone: string): EntryPrecedence {
   const now = new Date().toISOString();
@@ -57,8 +57,8 @@ export function createActivityPrecedence(
 }
 
 /**
- * Returns whether an entry may replace the value of an animal's field that the entry `previous` has
- * set.
+ * Returns whether an activity or form may replace a value of an animal. `previous` describes the
+ * activity or form that has set the value.
  */
 export const hasPrecedence = (entry: EntryPrecedence, previous?: EntryPrecedence): boolean =>
   !previous ||

@@ -29,7 +29,7 @@ export const localTimeToTimestamp = (timeZone: string, date: string) => {
   const asUtc = Date.parse(`${date}Z`);
   const offset = (timestamp: number) =>
     Date.parse(`${toLocalTime(timeZone, timestamp)}Z`) - timestamp;
-  // The time zone's offset is calculated a second time, because it can differ if daylight saving
-  // time begins or ends nearby.
+  // Calculates the time zone's offset a second time, for the time that the first offset gives. The
+  // first offset can be wrong if daylight saving time begins or ends within a few hours.
   return asUtc - offset(asUtc - offset(asUtc));
 };

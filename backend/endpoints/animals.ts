@@ -99,8 +99,9 @@ export const animalEndpoints = [
     },
     ({ ranch, body, timeZone }) => {
       const precedence = createFormPrecedence(timeZone);
-      // After this request the app also sends the movement as an activity. The date of that
-      // activity decides which pasture the animal is in.
+      // If the user has moved the animal to another pasture, the app also sends this movement as an
+      // activity after this request. The date of that activity decides which pasture the animal is
+      // in.
       for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;
     },

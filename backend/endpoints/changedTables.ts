@@ -86,7 +86,8 @@ const findChangedTables = (context: CheckContext, tables: TableSyncTime[]) =>
 
 /**
  * Returns `['userPreferences']` if the preferences have changed since the app's last sync. The app
- * doesn't send a watermark for the preferences, so the watermarks of the other tables are used.
+ * doesn't send the time when it last pulled the preferences, so the times for the other tables are
+ * used.
  */
 const findChangedPreferences = (ranch: RanchStore, tables: TableSyncTime[]) => {
   const lastSync = tables.find(({ tableName }) => tableName === 'UISync');

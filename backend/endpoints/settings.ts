@@ -49,7 +49,7 @@ export const settingsEndpoints = [
   definePostEndpoint(
     '/common/ranches/add',
     { ownerOnly: true, body: z.strictObject({ name: text.min(1) }) },
-    // The ranch already exists since the sign-up. This request only sets the ranch's name.
+    // The server has already created the ranch at sign-up. This request only sets the ranch's name.
     ({ ranch, body }) => toRanchResponse(ranch.update('ranch', ranch.id, { name: body.name })),
   ),
 

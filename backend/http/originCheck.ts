@@ -22,9 +22,9 @@ const LOOPBACK_IP = /^(127\.|::1$|::ffff:127\.)/;
 export const isLoopbackAddress = (ip: string) => LOOPBACK_IP.test(ip);
 
 /**
- * Returns whether a URL is the origin of a web page on this machine: its host is a name of this
- * machine, or `localIp`, the IP address at which the request arrived. A URL with a path or a user
- * name is rejected. Links in mails begin with the origin, and a mail program may read
+ * Returns whether a URL is the origin of a web page on this machine. The URL's host must be a name
+ * of this machine, or `localIp`, the IP address at which the request arrived. URLs with a path or a
+ * user name are rejected, because links in mails begin with the origin, and a mail program may read
  * `localhost\\@elsewhere` as another host.
  */
 export const isOwnOrigin = (url: string, localIp = '') => {

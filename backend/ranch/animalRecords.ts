@@ -99,7 +99,7 @@ export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) =>
 
 /**
  * Changes the fields of an animal after an activity. Phones can send activities in any order, so a
- * field stays as it is if an activity or form with a higher precedence has already set it.
+ * field stays as it is if a more recent activity or form has already set it.
  */
 export const applyActivityToAnimal = (
   ranch: RanchStore,
@@ -131,8 +131,9 @@ export const applyActivityToAnimal = (
 const OPEN_STATUS = 1;
 
 /**
- * Sets an animal's breeding status to "open" if the animal has none. No precedence is stored for
- * this status, so that activities of earlier days can still replace it when they arrive later.
+ * Sets an animal's breeding status to "open" (not pregnant) if the animal has no breeding status.
+ * The date of this change is not stored, so that activities of earlier days can still replace the
+ * status when they arrive later.
  */
 export const setMissingBreedingStatusToOpen = (ranch: RanchStore, id: number) => {
   const animal = ranch.getOrThrow('animal', id);

@@ -214,7 +214,7 @@ export class Accounts {
   }
 
   /**
-   * Stores that the user's push notifications are sent to this device. This ends when the session
+   * Registers a device for the user's push notifications. The registration ends when the session
    * ends or another user signs in on the device.
    */
   addDevice({ ranch, user, session }: TokenOwner, deviceId: string) {

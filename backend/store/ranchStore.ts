@@ -125,9 +125,9 @@ export class RanchStore {
   }
 
   /**
-   * Returns one page of the records that changed. If a record changes while a phone is pulling the
-   * pages, the record moves to the end of the list and all records after it move up by one, so the
-   * phone may miss one of them.
+   * Returns one page of the records that changed. A phone that pulls all pages may miss a record:
+   * if a record changes meanwhile, it moves to the end of the list, and all records after it move
+   * up by one.
    */
   page<K extends RecordKind>(
     kind: K,

@@ -47,7 +47,8 @@ export const DEFAULT_ANIMAL = {
 
 export type Animal = typeof DEFAULT_ANIMAL & {
   /**
-   * For each field of the animal, the precedence of the activity or form that has set the field.
+   * For each field of the animal, the date and the time of entry of the activity or form that has
+   * set the field. Less recent activities can't replace the value.
    */
   decided: Partial<Record<keyof typeof DEFAULT_ANIMAL, EntryPrecedence>>;
 };

@@ -50,7 +50,7 @@ export class Store {
   private readonly highestIds = new Map<string, number>();
   private readonly cache = new Map<string, unknown>();
   private latestTimestamp = 0;
-  /** Timestamp that all records get which change during `withOneTimestamp`. */
+  /** Timestamp for all records that change while `withOneTimestamp` runs. */
   private sharedTimestamp: number | undefined;
 
   constructor(file = ':memory:') {
@@ -81,8 +81,9 @@ export class Store {
       return result;
     } catch (error) {
       this.db.exec('ROLLBACK');
-      // After a failed transaction, the latest timestamp stays as it is. Phones may already have it
-      // as their watermark, and would miss changes with an earlier timestamp.
+      // After a failed transaction, the latest timestamp stays as it is. Phones may already have
+      // received it as the time of their last sync, and would miss changes with an earlier
+      // timestamp.
       const { latestTimestamp: latest } = this;
       this.readHighestValues();
       this.latestTimestamp = latest;
@@ -110,8 +111,8 @@ export class Store {
   }
 
   /**
-   * Returns a timestamp for a change. It is later than all earlier timestamps and watermarks, so
-   * that phones pull the change.
+   * Returns a timestamp for a change. It is later than all earlier timestamps and than the last
+   * sync of every phone, so that phones pull the change.
    */
   private nextTimestamp() {
     this.latestTimestamp = Math.max(this.latestTimestamp + 1, this.now());

@@ -27,7 +27,7 @@ const searchField = (page: Page) => page.getByPlaceholder(/^Search/).filter({ vi
 const openDashboard = async (page: Page) => {
   await page.evaluate(`ranch.open('Dashboard')`);
   await visibleElement(page, 'heading', /Dairy$/).waitFor();
-  // Waits until the screen that was open before has disappeared.
+  // After the benchmark has opened a screen, waits until the previous screen has disappeared.
   await page.waitForTimeout(SCREEN_CHANGE_MS);
 };
 

@@ -35,8 +35,8 @@ test('the user is still signed in after storage could not be read at first', asy
   await database.open();
   const user = { id: 7, fullName: 'Ann Lee' } as User;
   await store.dispatch(setLoginData({ token: 'a', refreshToken: 'b', user }));
-  // Clears the Redux store, because after a real restart the app has only the data that is stored
-  // on the device.
+  // Simulates a restart of the app by clearing the Redux store, because after a real restart the
+  // app has only the data that is stored on the device.
   store.dispatch({ type: 'LOGOUT_SUCCESS' });
 
   hardware.failNextRead('databases');
@@ -44,8 +44,8 @@ test('the user is still signed in after storage could not be read at first', asy
   await render(<Root />);
   for (const storage of ['secrets', 'databases'] as const) {
     await screen.findByText("Your ranch's records can't be opened");
-    // Waits until the app's previous start has ended. Otherwise that start would get the error that
-    // the test simulates for the next one.
+    // Waits until the previous start of the app in this test has ended. Otherwise the error that
+    // the test simulates for the next start would occur in the previous one.
     await jest
       .mocked(start)
       .mock.results.at(-1)

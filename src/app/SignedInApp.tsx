@@ -18,8 +18,8 @@ async function preloadAllScreens() {
 }
 
 /**
- * Time in milliseconds between the start of the app and loading the code of further screens, so
- * that the first screen appears sooner.
+ * After its start, the app waits for this time in milliseconds before it loads the code of further
+ * screens, so that the first screen appears sooner.
  */
 const PRELOAD_DELAY_MS = 3000;
 

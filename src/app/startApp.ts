@@ -34,7 +34,7 @@ const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 // screen is drawn again.
 store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 
-// The user may have travelled to another time zone while the app was in the background.
+// When the user returns to the app, the device may be in another time zone than before.
 AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
 
 network.onChange((connected) => void (connected && sendSignOut()));
@@ -75,7 +75,8 @@ export function start(): { ready: Promise<void>; opened: Promise<void> } {
   setSessionExpiredHandler(() => void signOutAfterExpiry().catch(console.warn));
   const opened = openDatabase();
   const ready = restoreSession().catch(async (error) => {
-    // If the database can't be opened either, the user sees that error instead.
+    // If opening the database fails, too, the user sees the error of the database instead of this
+    // error.
     await opened;
     throw error;
   });

@@ -15,8 +15,8 @@ interface Props {
 
 /** Shown instead of an empty list. `<EmptyState illustration="animals" message={t('NO_ANIMAL_FOUND')} />` */
 export function EmptyState({ illustration, message, description, action }: Props) {
-  // The picture is hidden if the user has set large text, because the text would otherwise end
-  // below a floating button.
+  // If the user has set large text, the picture is hidden. Otherwise, a floating button would cover
+  // the end of the text.
   const Picture = !useHasLargeText() && illustration && illustrations[illustration];
   return (
     <View style={styles.empty}>

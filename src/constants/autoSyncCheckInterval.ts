@@ -1,2 +1,5 @@
-/** Milliseconds between the checks of the dashboard whether a sync is due. */
+/**
+ * The dashboard checks regularly whether a sync is due. This is the time in milliseconds between
+ * two checks.
+ */
 export const DEFAULT_AUTO_SYNC_TIMER = 300000;

@@ -1,8 +1,8 @@
 import type { SqliteConnection } from '@/platform/sqlite';
 
 /**
- * The size of the write-ahead log from which it is copied into the database file. SQLite's default
- * is the same.
+ * When the write-ahead log has this number of pages, it is copied into the database file. SQLite's
+ * default is the same.
  */
 const MAX_WAL_PAGES = 1000;
 

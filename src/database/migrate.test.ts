@@ -151,7 +151,7 @@ test('an upgrade resets only the watermarks of tables that must be pulled again'
 });
 
 test('a failed upgrade is rolled back, and the database stays closed until an upgrade succeeds', async () => {
-  // A view that has the same name as a table makes the upgrade of the database fail.
+  // In this test, the upgrade of the database fails because a view has the same name as a table.
   createOlder(5, 'CREATE VIEW "dashboardMilkProductionWidget" AS SELECT 1');
   const before = schema();
   await expect(database.open()).rejects.toThrow('dashboardMilkProductionWidget');

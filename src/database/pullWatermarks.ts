@@ -52,8 +52,9 @@ export const watermarks = {
   },
 
   /**
-   * Sets the watermark to `to` if it still is `from`, and returns whether it was. Runs both SQL
-   * statements at once, because a first sync calls this for every few pages.
+   * Changes the watermark from `from` to `to`. If the watermark is no longer `from`, changes
+   * nothing and returns false. Runs both SQL statements at once, because the first sync of a device
+   * calls this very often.
    */
   async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
     const [changed] = await Promise.all([

@@ -310,7 +310,7 @@ export function createTableManager<Table extends TableWithId>(
 
     /**
      * Inserts or updates records that the server has sent. Existing rows are updated only in the
-     * columns that the records have. Unsent changes, which `unsentNotificationCondition` finds, are kept. Records
+     * columns that the records have. Unsent changes, which `pendingChange` finds, are kept. Records
      * without a key are skipped: with `sv_id` 0, they would later be sent as new.
      */
     async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {

@@ -31,9 +31,10 @@ let lastInstalled = 0;
 
 /**
  * Downloads the translations for the user's language with `request` and stores them in a file. If
- * the download fails or there is no connection, the app uses the stored translations. After the
- * start, it also uses them until the download ends. If several downloads run, the one that started
- * last wins. Returns whether the translations on the screen have changed.
+ * the download fails or there is no connection, the app uses the translations from the last
+ * download. While the app starts, it also uses them until the new download ends. If several
+ * downloads run, the one that started last wins. Returns whether the translations on the screen
+ * have changed.
  */
 export async function initializeTranslation(request: () => Promise<unknown>): Promise<boolean> {
   lastStarted += 1;

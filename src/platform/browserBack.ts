@@ -33,23 +33,23 @@ let closeOverlay: (() => void) | undefined;
  */
 let currentId = idOf(history.state);
 /**
- * Set while the browser's history contains an entry for an overlay, also after a reload of the
- * page. If the navigation library has replaced its current entry in the meantime, `replacement` is
- * the new entry.
+ * Defined while the browser's history contains an entry for an overlay, even after a reload of the
+ * page. If the navigation library replaces the entry of the screen below the overlay during this
+ * time, `replacement` contains the new entry.
  */
 let overlayEntry: { replacement?: EntryArguments } | undefined = isOverlayState(history.state)
   ? {}
   : undefined;
 /**
- * Steps back or forward in the browser's history whose event has not arrived yet. Steps that this
- * module has started itself have `onEnd`.
+ * List of the steps back or forward in the browser's history that have started but not ended yet. A
+ * step has `onEnd` if this module has started it.
  */
 const pendingMoves: { onEnd?: () => void }[] = [];
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * The last `beforeunload` event of the browser. The page is about to close, unless the browser asks
- * the user and the user stays.
+ * the user for confirmation and the user decides to stay.
  */
 let unloadEvent: Event | undefined;
 /**
@@ -69,7 +69,8 @@ function move(by: number, onEnd?: () => void) {
 
 /**
  * Runs when the browser's history has moved from the entry of an overlay back to the entry of the
- * screen below. Now that entry can be replaced, if the navigation library has asked for it.
+ * screen below. If the navigation library has asked to replace the entry of the screen while the
+ * overlay was open, replaces it now.
  */
 function finishRemoval() {
   const replacement = overlayEntry?.replacement;
@@ -90,8 +91,8 @@ function updateOverlayEntry() {
     overlayEntry = {};
     push({ ...history.state, [OVERLAY_KEY]: true }, '');
   } else if (!closeOverlay && overlayEntry) {
-    // If a screen has opened in the meantime, its entry has replaced the entry of the overlay. The
-    // history then has to move forward to it.
+    // If a new screen opens while the history is moving back, the entry of the new screen replaces
+    // the entry of the overlay. The history must then move forward again to the new screen.
     move(-1, () => (overlayEntry ? finishRemoval() : move(1, () => {})));
   }
 }

@@ -1,4 +1,7 @@
 import type { BrowserPage } from './browserPage';
 
-/** Both functions do nothing on phones, because phones store the app and its data permanently. */
+/**
+ * The functions of this module do nothing on phones, because phones store the app and its data
+ * permanently.
+ */
 export const browserPage: BrowserPage = { reload() {}, requestPersistentStorage() {} };

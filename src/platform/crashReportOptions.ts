@@ -22,8 +22,8 @@ function findRootCause(error: unknown): unknown {
 
 function getSafeMessage(root: unknown): string {
   if (!(root instanceof Error)) return String(root);
-  // If a text can't be parsed as JSON, the error message contains a part of the text. Removes it,
-  // because it can contain the user's data.
+  // If a text can't be parsed as JSON, the error message contains a part of the text. Removes this
+  // part from the message, because it can contain the user's data.
   return root.name === 'SyntaxError' ? root.message.split(/,? ?"/, 1).join() : root.message;
 }
 

@@ -27,7 +27,7 @@ export interface KeyboardModule {
    */
   StickyKeyboardFooter: (props: ViewProps) => ReactNode;
   /**
-   * Selects the whole text of a field that the user has just entered, so that typing replaces the
+   * When the user moves to a text field, selects the whole text in it, so that typing replaces the
    * text.
    */
   selectAllText: (input: TextInputInstance, text: string) => void;

@@ -68,8 +68,9 @@ const handleChoiceKey: ViewProps['onKeyDown'] = (event) => {
     groupControls.at((groupControls.indexOf(control) + step) % groupControls.length)?.focus();
     event.preventDefault();
   } else if (key === 'Tab' && role !== 'checkbox') {
-    // The tab key must leave the whole group of controls. The other controls of the group therefore
-    // can't get the focus until the browser has moved it.
+    // When the user presses the tab key, the keyboard focus must leave the whole group of controls.
+    // The other controls of the group therefore can't get the focus until the browser has moved it
+    // out of the group.
     const others = groupControls.filter((other) => other !== control);
     for (const other of others) other.tabIndex = -1;
     setTimeout(() => {

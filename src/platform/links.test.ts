@@ -38,7 +38,7 @@ test('links from the system and the attribution service are opened once for each
   mockListeners.system?.({ url: 'https://ranch.example/?second' });
   service('second');
   service('before the installation');
-  // The user taps the same link for the second time.
+  // In this test, the user now taps the same link a second time.
   mockListeners.system?.({ url: 'https://ranch.example/?second' });
   expect(opened).toEqual(['first', 'second', 'before the installation', 'second']);
 });

@@ -6,7 +6,9 @@ import type { Position } from './maps';
 
 const TIMEOUT_MS = 60_000;
 
-/** Positions of the device that are older than this are not used. */
+/**
+ * Maximum age in milliseconds of a position. The app does not use older positions of the device.
+ */
 const MAX_AGE_MS = 5 * 60_000;
 
 /**

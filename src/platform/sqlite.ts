@@ -15,9 +15,9 @@ export interface SqliteConnection {
   /** Runs an SQL statement and returns each row as an object whose keys are the column names. */
   records(sql: string, parameters?: SqlValue[]): Promise<Record<string, SqlValue>[]>;
   /**
-   * Runs one SQL statement for many rows of values, for example to insert them. `statement` gets a
-   * SELECT that returns these rows with the columns column1, column2 and so on, and returns the SQL
-   * statement that uses it.
+   * Runs one SQL statement for many rows of values, for example to insert them. The function
+   * `statement` returns this SQL statement. Its argument is a SELECT statement that returns the
+   * rows with the columns column1, column2 and so on.
    */
   runOver(rows: SqlValue[][], statement: (select: string) => string): Promise<void>;
   close(): Promise<void>;

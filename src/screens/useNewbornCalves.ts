@@ -64,8 +64,8 @@ export function useNewbornCalves(record: () => unknown) {
  * Stores the calves of an unfinished calving in the local database, and restores them when the
  * calving screen of the same dam opens again, for example after the app was closed.
  *
- * `deleteDrafts` deletes the stored calves. `moveBirthDates` gives the calves that were born on the
- * former day of the calving the new day as their birth date.
+ * `deleteDrafts` deletes the stored calves. Call `moveBirthDates` when the date of the calving
+ * changes: it also changes the birth date of the calves that were born on the old date.
  */
 export function useCalfDrafts(dam: string) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();

@@ -12,7 +12,7 @@ async function send<Input, Result>(
     method,
     url: path,
     headers,
-    // Uploads of pictures may take as long as they need, because they are large.
+    // Uploads of pictures have no time limit, because pictures are large.
     timeout: input instanceof FormData ? 0 : REQUEST_TIMEOUT_MS,
     ...(method === 'GET' ? { params: input } : { data: input }),
   });

@@ -76,8 +76,8 @@ interface SuccessPayloads {
 
   GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };
   /**
-   * Undefined if the app has not asked the server for changes, for example because there is no
-   * connection.
+   * Number of unread notifications. Undefined if the app has not asked the server for it, for
+   * example because there is no connection.
    */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
 

@@ -64,8 +64,8 @@ export const financeFilters = {
 export type FinanceFilters = typeof financeFilters;
 
 /**
- * Returns the given filters, with null for each filter that is missing, 0 or an empty text. Empty
- * lists stay as they are. If no filters are given, returns `defaults`.
+ * Returns the given filters. If the value of a filter is missing, 0 or an empty text, it becomes
+ * null. Empty lists stay as they are. If no filters are given, returns `defaults`.
  */
 export const fillMissingFilters = <Filters extends object>(
   defaults: Filters,

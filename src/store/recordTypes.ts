@@ -221,8 +221,8 @@ export interface TutorialCategory {
 }
 
 /**
- * Values that a screen stores before it closes, to tell the screen to which the user returns what
- * has happened.
+ * A screen stores these values before it closes. They tell the screen that appears next what the
+ * user has done.
  */
 export interface BackNavigationResult {
   isAnimal?: boolean;

@@ -20,9 +20,10 @@ interface PushStep {
 }
 
 /**
- * The app sends the record kinds of one group at the same time, and the groups one after another.
- * If records refer to others, the others are in an earlier group. If one kind can't be sent, the
- * app continues with the other kinds and skips records that refer to missing ones.
+ * Groups of record kinds, such as animals. The app sends one group after another, and all kinds of
+ * a group at the same time. For example, it sends animals before activities, because activities
+ * refer to animals. If one kind can't be sent, the app still sends the other kinds, but skips
+ * records that refer to missing ones.
  */
 const phases: PushStep[][] = [
   [listValuePush, maintenanceTypePush, preferencePush, taskPush, notificationPush],
@@ -31,8 +32,8 @@ const phases: PushStep[][] = [
 ];
 
 /**
- * Sends all unsent records to the server. If the app calls this again while records are being sent,
- * one more run follows, which includes the records that were stored in the meantime.
+ * Sends all unsent records to the server. If the app calls this function while it is already
+ * running, it runs once more afterwards, to send the records that were stored during the first run.
  */
 export const pushUnsentRecords = shareNextRun(async (): Promise<PushResult> => {
   if (!(await isOnline())) return undefined;
@@ -68,8 +69,8 @@ export const hasUnsentRecords = (): Promise<boolean> =>
   );
 
 /**
- * Deletes all data on the phone, but only if all records were sent to the server. Otherwise
- * rejects, also if the user stores a new record while the data is being deleted.
+ * Deletes all data on the phone. Rejects if some records were not sent to the server yet, or if the
+ * user stores a new record while the data is being deleted.
  */
 export async function clearPhoneIfAllSent(): Promise<void> {
   let changeCount: number;

@@ -3,7 +3,8 @@ const MIN_HEIGHT = 5;
 
 /**
  * Returns the SVG path of one bar in a bar chart. If the bar is high enough, its top is rounded.
- * `y` is the position of the top of the bar on the screen, `zero` that of the bottom of the chart.
+ * `y` is the position of the top of the bar on the screen, and `zero` is the position of the bottom
+ * of the chart.
  */
 export function createRoundedBarPath(x: number, y: number, zero: number, width: number) {
   const radius = Math.min(RADIUS, width / 2);

@@ -30,14 +30,15 @@ const es = { decimal: ',', thousands: '.' };
 const fr = { decimal: ',', thousands: '\u202f' };
 
 it.each([
-  // If an amount contains two different separators, the last one is the decimal point.
+  // Test data: amounts with two different separators. The last separator is the decimal point.
   [[en, es, fr], '1,250.50', '1250.50'],
   [[en, es, fr], '1.250,50', '1250.50'],
   [[en, es, fr], '1 250,5', '1250.5'],
-  // If an amount contains the same separator several times, it separates thousands.
+  // Test data: amounts that contain the same separator several times. This separator separates
+  // thousands.
   [[en, es, fr], '1,234,567', '1234567'],
   [[en, es, fr], '1.234.567,125', '1234567.125'],
-  // If an amount contains only one separator, its meaning depends on the number format of the
+  // Test data: amounts with at most one separator. Its meaning depends on the number format of the
   // device.
   [[en], '1,250', '1250'],
   [[es, fr], '1,250', '1.250'],
@@ -47,7 +48,7 @@ it.each([
   [[en, es, fr], '12.', '12.'],
   [[en, es, fr], '.5', '.5'],
   [[en, es, fr], '007', '7'],
-  // The app does not accept these texts as amounts, because their meaning is unclear.
+  // Test data: texts that the app does not accept as amounts, because their meaning is unclear.
   [[en], '0,125', undefined],
   [[en], '1250,125', undefined],
   [[en, es, fr], '1,25,0', undefined],

@@ -59,7 +59,8 @@ test('converts corners to a stored outline with area and centre, and back', () =
   expect(getOutlineCorners(outline.polygon)).toEqual(corners);
   expect(parsePolygon(outline.polygon).slice(0, 5)).toEqual([...corners, corners[0]]);
 
-  // If the user has tapped the same corner of a pasture twice, the outline contains it twice.
+  // In this test, the user has tapped the same corner of a pasture twice, so the outline contains
+  // it twice.
   const twice = calculatePolygonArea([
     ...([
       [0, 0],

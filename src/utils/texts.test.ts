@@ -46,7 +46,7 @@ it.each<[RegExp, string[], string[]]>([
   ],
   [only7NumberAnd3Decimal, ['', '1234567', '1,234.5'], ['12345678', '1.', '1.2345']],
   [weightFieldValidation, ['1250.5', '0', '0.05'], ['05', '0.0', '.5', '1.2.3', '']],
-  // In the last name of this list, the accents are separate characters that follow their letters.
+  // Test data: in the last valid name, the accent is a separate character that follows its letter.
   [onlyAlphabetsSpaces, ['José Álvarez', 'Þóra', 'José'.normalize('NFD')], ['Jo 2', 'Jo!']],
   [validInput, ['Barn 2', '\tBarn', 'a-b_c.d', 'Río Verde'], [' Barn', "Jo's", '']],
   [checkInputValidity, ["Jo's Ranch"], [" Jo's", 'Jo & Ann']],

@@ -1,7 +1,10 @@
 import type { Analytics, Properties, TrackedEvent } from '../../src/platform/analytics';
 import { hardware } from '../helpers/hardware';
 
-/** Calls of the analytics service: `events` from `track`, `people` from `describe`, `logged` from `writeToPhoneLog`. */
+/**
+ * Calls that the app has made to the simulated analytics service: `events` from `track`, `people`
+ * from `describe`, `logged` from `writeToPhoneLog`.
+ */
 export const sentEvents = {
   events: [] as TrackedEvent[],
   people: [] as [userId: string, profile: Properties][],

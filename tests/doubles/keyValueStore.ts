@@ -13,7 +13,7 @@ const store = (name: 'files' | 'secrets'): KeyValueStore => ({
   },
   async remove(key) {
     await hardware.stepOrHang();
-    // Awaited because a test can replace the map with an asynchronous one.
+    // `await` is needed because a test can replace the map with an asynchronous one.
     await hardware.current[name].delete(key);
   },
 });

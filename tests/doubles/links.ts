@@ -1,6 +1,6 @@
 import type { Links } from '../../src/platform/links';
 
-/** URLs that the app has opened in a browser. */
+/** URLs that the app has opened in the simulated browser. */
 export const openedLinks: string[] = [];
 
 export const links: Links = {

@@ -1,4 +1,7 @@
 import type { Location } from '../../src/platform/location';
 
-/** `find` returns no position. Tests that need a position replace `find`. */
+/**
+ * Simulates the phone's location service. `find` returns no position, unless a test replaces this
+ * function.
+ */
 export const location: Location = { find: async () => undefined };

@@ -2,7 +2,10 @@ import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import type { MapViewProps, MarkerProps, ShapeProps } from '../../src/platform/maps/mapTypes';
 
-/** Calls `onReady` when it is mounted. To tap the map: `fireEvent(map, 'tap', [longitude, latitude])` */
+/**
+ * Simulates a map, which calls `onReady` when it appears. Tests tap the map by `fireEvent(map,
+ * 'tap', [longitude, latitude])`.
+ */
 export function MapView({ label, camera: look, onTap, onReady, children }: MapViewProps) {
   const ready = useEffectEvent(() => onReady?.());
   useEffect(() => ready(), []);

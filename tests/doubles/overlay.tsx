@@ -2,11 +2,14 @@ import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import { Modal } from 'react-native';
 import type { Overlay as OverlayComponent } from '../../src/platform/overlay';
 
-/** The overlays that contain the current component. */
+/** The overlays, such as dialogs, inside which the current component is shown. */
 const ParentOverlays = createContext<readonly object[]>([]);
 const openOverlays = new Set<object>();
 
-/** Behaves like iOS: an overlay does not appear while another one that does not contain it is open or closing. */
+/**
+ * Simulates overlays, such as dialogs, as on iOS: while one overlay is open or closing, another one
+ * appears only if it is inside the first one.
+ */
 export const Overlay: OverlayComponent = ({
   visible,
   closing: _,

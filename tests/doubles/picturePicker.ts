@@ -1,10 +1,13 @@
 import type { PickedPicture, PicturePicker } from '../../src/platform/picturePicker';
 
-/** The device's picture library. Tests set its permission and pictures. */
+/** Picture library of the simulated phone. Tests set its permission and pictures. */
 export const photoAlbum = {
   permission: 'granted' as Awaited<ReturnType<PicturePicker['requestPermission']>>,
   picked: [] as PickedPicture[],
-  /** Calls of the app, such as `library 3` for up to three pictures from the library. */
+  /**
+   * Calls that the app has made to the simulated picture picker, such as `library 3` for up to
+   * three pictures from the library.
+   */
   asked: [] as string[],
   /** If true, picking a picture throws an error. */
   fails: false,

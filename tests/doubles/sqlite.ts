@@ -7,10 +7,16 @@ import { hardware } from '../helpers/hardware';
 
 export type { SqliteConnection } from '../../src/platform/sqlite';
 
-/** Rows per INSERT. In Node.js, binding single values is faster than passing all rows as one JSON text. */
+/**
+ * Number of rows that one INSERT statement adds. In Node.js, binding single values is faster than
+ * passing all rows as one JSON text.
+ */
 const ROWS_PER_STATEMENT = 50;
 
-/** Runs before each statement: lets other work continue, as on a device, and counts a step of `killAfter`. */
+/**
+ * Runs before each SQL statement. Lets other work of the app continue, as on a real phone, and
+ * counts a database access for `killAfter`, by which tests simulate that the app is killed.
+ */
 async function beforeStatement() {
   await setImmediate();
   await hardware.stepOrHang();
@@ -18,13 +24,16 @@ async function beforeStatement() {
 
 export const openSqlite: OpenSqlite = async (name) => {
   const database = hardware.database(name);
-  // If the app was killed during a transaction, the connection still has it open.
+  // If the simulated app was killed during a transaction, this transaction is still open.
   if (database.isTransaction) database.exec('ROLLBACK');
   const statements = createStatementCache<StatementSync>(
     async (sql) => database.prepare(sql),
     async () => {},
   );
-  /** Returns whether `script` runs a checkpoint. COMMIT does so unless automatic checkpoints are off. */
+  /**
+   * Returns whether an SQL script runs a checkpoint, which copies changes from SQLite's log to the
+   * database file. COMMIT does so unless automatic checkpoints are off.
+   */
   const runsCheckpoint = (script: string) =>
     script === 'PRAGMA wal_checkpoint' ||
     (script === 'COMMIT' &&
@@ -40,7 +49,8 @@ export const openSqlite: OpenSqlite = async (name) => {
     async exec(script) {
       await beforeStatement();
       database.exec(script);
-      // In a browser, a full disk makes the checkpoint fail after the data has been committed.
+      // Simulates a full disk in a browser: the data is committed, but SQLite then fails to copy it
+      // from its log to the database file.
       if (hardware.current.isDiskFull && runsCheckpoint(script))
         throw new Error('The disk is full');
     },

@@ -12,7 +12,10 @@ class ClockDate extends RealDate {
   }
 }
 
-/** Runs something on a device whose clock is so many milliseconds ahead; the others keep their time. */
+/**
+ * Calls `work` for a simulated phone whose clock is ahead by the given number of milliseconds. The
+ * clocks of the other phones don't change.
+ */
 export function withClock<Result>(ahead: number, work: () => Result): Result {
   globalThis.Date = ClockDate as DateConstructor;
   return offset.run(ahead, work);

@@ -1,9 +1,9 @@
 import { DatabaseSync } from 'node:sqlite';
 
 /**
- * The state of a simulated phone that outlives the app: files, databases, connection. The doubles in
- * `tests/doubles` read and change it. To restart the app on the same phone, a test passes the same
- * object to `startPhone`.
+ * State of a simulated phone that remains when the app ends, such as files, databases and the
+ * connection. The simulated modules in `tests/doubles` read and change it. To restart the app on
+ * the same phone, a test passes the same object to `startPhone`.
  */
 export interface Hardware {
   /** Base URL of the server's API. */
@@ -11,7 +11,10 @@ export interface Hardware {
   connected: boolean;
   /** Locale that sets the phone's number format. */
   locale: string;
-  /** If true, database checkpoints fail with "The disk is full". */
+  /**
+   * If true, the simulated disk is full: SQLite fails when it copies changes from its log to the
+   * database file.
+   */
   isDiskFull?: boolean;
   files: Map<string, string>;
   secrets: Map<string, string>;
@@ -51,7 +54,10 @@ export const hardware = {
     for (const listener of listeners) listener(connected);
   },
   listeners,
-  /** Simulates that the app is killed after `steps` more file, database or network accesses. */
+  /**
+   * Simulates that the app is killed after it has accessed files, databases or the network `steps`
+   * more times.
+   */
   killAfter(steps: number) {
     if (stepsLeft >= 0) stepsLeft = steps;
   },
@@ -67,9 +73,15 @@ export const hardware = {
   /** Returns a promise that resolves when the app is killed. */
   whenKilled: () =>
     new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : killListeners.push(resolve))),
-  /** Counts an access like `step`. If the app has been killed, returns a promise that never resolves. */
+  /**
+   * Counts one access to a file, a database or the network. If the app has been killed, returns a
+   * promise that never resolves.
+   */
   stepOrHang: () => (hardware.step() ? undefined : never),
-  /** Makes the next read from `store` fail, as reading the secure store does on a locked phone. */
+  /**
+   * Makes the next read from `store` fail, as when the app reads the secure store of a locked
+   * phone.
+   */
   failNextRead(store: Store) {
     failingStores.add(store);
   },

@@ -61,7 +61,10 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
 export const signIn = (phone: Phone, { email, password } = owner) =>
   phone.store.dispatch(phone.login({ email, password }));
 
-/** Runs a sync. With `toast`, the sync reports its result as if the user had pressed "Sync Now". */
+/**
+ * Syncs the simulated phone with the server. If `toast` is true, the app shows the result in a
+ * message, as if the user had pressed "Sync Now".
+ */
 export const sync = (phone: Phone, toast = false) => phone.sync(phone.store.dispatch, toast);
 
 /** Waits for background work that the app does not await, such as sending analytics events. */

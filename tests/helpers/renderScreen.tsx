@@ -14,15 +14,19 @@ const Stack = createNativeStackNavigator();
 interface Options {
   /** Navigation parameters of the screen. */
   params?: object;
-  /** Store actions that are dispatched before the screen opens: `{ type: 'WORKER', payload: { data: [] } }`. */
+  /**
+   * Redux actions that are dispatched before the screen opens, such as `{ type: 'WORKER', payload:
+   * { data: [] } }`.
+   */
   actions?: Parameters<typeof store.dispatch>[0][];
   /** Components of further screens by route name. All other routes show only the name of the screen. */
   others?: Record<string, ComponentType>;
 }
 
 /**
- * Renders a screen with a real database, the real store and navigation. Leaving the screen shows the
- * text "The tabs". `await renderScreen(Castration, { params: { selectedAnimals } })`
+ * Renders a screen for a test, with a real database, the app's Redux store and navigation. When the
+ * app leaves the screen, the text "The tabs" appears. Example: `await renderScreen(Castration, {
+ * params: { selectedAnimals } })`
  */
 export async function renderScreen(
   Screen: ComponentType,

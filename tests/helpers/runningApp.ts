@@ -7,7 +7,10 @@ export interface RunningApp {
   ): Promise<Result>;
 }
 
-/** Polls `condition` until it returns true, for changes that no screen shows, such as a stored row. */
+/**
+ * Calls `condition` repeatedly until it returns true. Tests use this to wait for changes that no
+ * screen shows, such as a stored row.
+ */
 export async function waitUntil(condition: () => boolean | Promise<boolean>, timeoutMs = 30_000) {
   const end = Date.now() + timeoutMs;
   while (!(await condition())) {

@@ -8,9 +8,10 @@ import { DEMO_OWNER_LOGIN as owner, signIn } from '../../backend/apiClient';
 import { startBackend } from '../../backend/server';
 
 /**
- * Starts a server with the demo ranch, signs the owner in and syncs, for screen tests that need a real
- * server. Such a test must begin with `jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'))`
- * and `jest.mock('@fastify/static', () => ({}))`, because the React Native preset loads other builds.
+ * Starts a server with the demo ranch, signs in as the owner and syncs. Used by screen tests that
+ * need a real server. Such a test must begin with `jest.mock('axios', () =>
+ * jest.requireActual('axios/dist/node/axios.cjs'))` and `jest.mock('@fastify/static', () => ({}))`.
+ * Otherwise Jest would load builds of these packages that don't work with a real server.
  */
 export async function startServerAndSignIn() {
   Object.defineProperty(globalThis, 'fetch', { value: runInThisContext('fetch'), writable: true });

@@ -3,7 +3,8 @@ import { runInThisContext } from 'node:vm';
 /** Time zones west of UTC, at UTC, east of UTC, and one with daylight saving time. */
 export const timeZones = ['Etc/GMT+5', 'UTC', 'Etc/GMT-5', 'America/Denver'];
 
-// Jest gives each test file a copy of `process`. Only the real `process.env.TZ` changes the time zone.
+// Jest gives each test file a copy of `process`. Changing `TZ` in this copy has no effect, so the
+// original `process` is used.
 const realProcess = runInThisContext('process') as NodeJS.Process;
 const initialTimeZone = realProcess.env.TZ;
 

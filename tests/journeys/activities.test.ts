@@ -22,7 +22,10 @@ const readRecords = ({ sql }: BrowserSession, tags: string[]) =>
     sql('SELECT amount, financeDetailId FROM finance WHERE amount = 301.5'),
   ]);
 
-/** Presses a button and returns the role of the element that is in its place on the next screen. */
+/**
+ * Presses a button. Returns the role of the element that is at the same position on the next
+ * screen.
+ */
 async function pressAndFindReplacement(page: Page, name: string) {
   const button = await findVisible(page, 'button', name).elementHandle();
   const roleOfReplacement = page.evaluate(async (pressed) => {
@@ -71,7 +74,8 @@ test('cows are moved and sold offline, and after a sync another device has the s
   await press(page, 'Perform now');
   await pickFromList(page, 'Movement To', 'Oak Ridge');
   await typeText(page, 'Notes', 'by hand');
-  // If a tab were in the button's place, a double tap on the button would open the tab.
+  // The next screen must not have a tab at the button's position, because a double tap on the
+  // button would open this tab.
   expect(await pressAndFindReplacement(page, 'Perform Activity')).not.toBe('tab');
   await page.getByText(/^Location Movement has been performed/).waitFor();
 

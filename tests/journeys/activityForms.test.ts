@@ -62,7 +62,10 @@ const notes = singleValue('Notes', null);
 /** Matches a local id, which a new list value has until the server returns its id. */
 const LOCAL_ID = expect.stringMatching(/[a-z]/);
 
-/** For each activity form: its table, the steps that fill it in, and the stored form data. */
+/**
+ * Test data for each activity form: the database table, the steps that fill in the form, and the
+ * form data that the app must store.
+ */
 const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = {
   Observation: [
     'observationActivity',
@@ -158,7 +161,8 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
   ],
   Vaccination: [
     'vaccination',
-    // Selecting another option replaces the one that was just added.
+    // First adds a new vaccine, which the form then selects. Selecting another vaccine must replace
+    // it.
     [add('Vaccine Name', 'Blackleg'), pick('Vaccine Name', 'BVD-IBR'), type('Vet Name', 'Dr Hill')],
     [
       singleValue('VaccineId', 2),
@@ -218,7 +222,9 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
   ],
 };
 
-/** SQL conditions for the animals of activities that are not for all cows. */
+/**
+ * SQL conditions that select suitable animals for activities that can't be recorded for every cow.
+ */
 const animalConditions: Record<string, string> = {
   'Semen Collection': 'animalTypeId = 1',
   'Replacement Heifer': 'animalTypeId = 3 AND animalGenderId = 2',
@@ -249,7 +255,10 @@ const openFrom: Record<string, (page: Page, name: string, tag: string) => Promis
   },
 };
 
-/** Chooses the place from which a form is opened. Observation and Withdrawal are missing in the activity lists. */
+/**
+ * Chooses the place in the app from which the test opens a form. The activity lists don't contain
+ * Observation and Withdrawal.
+ */
 const choosePlace = (name: string, at: number) => {
   const place = Object.keys(openFrom)[at % 4] as string;
   return ['Observation', 'Withdrawal'].includes(name) && at % 4 < 2 ? 'alert' : place;

@@ -86,7 +86,8 @@ test('a cow’s breeding cycle is recorded offline, and after a sync another dev
   await press(page, 'Save');
   await press(page, 'Yes');
   await dialog.waitFor({ state: 'detached' });
-  // The form for the second calf focuses the ear tag and shows no errors yet.
+  // When the form for the second calf opens, the ear tag field has the focus, and no errors are
+  // shown yet.
   await waitUntil(() => earTag.evaluate((input) => input === document.activeElement));
   expect(await page.getByText('Required', { exact: true }).count()).toBe(0);
   await page.keyboard.type('t1');

@@ -138,7 +138,7 @@ test('closing a sheet with typed text asks first', async () => {
 
   await page.goBack();
   await question.waitFor();
-  // The back button closes only the question.
+  // The browser's back button closes only the open question. The form behind it stays open.
   await page.goBack();
   await question.waitFor({ state: 'detached' });
   expect(await name.inputValue()).toBe('Night');

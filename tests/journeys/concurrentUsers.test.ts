@@ -13,7 +13,10 @@ import { findVisible, openFormWithAnimals, pickFromList, press, typeText } from 
 
 const MARIA = 'maria@example.com';
 
-/** Returns a device's records of a cow with its movements and weights of the test. */
+/**
+ * Returns what a device has stored about a cow: its data, and the movements and weights that the
+ * test has recorded.
+ */
 const readRecords = async ({ sql }: BrowserSession, tag: string) => ({
   cow: await sql('SELECT weight, pasture FROM animal WHERE visualId = ?', tag),
   moves: await sql(

@@ -21,7 +21,8 @@ test('performing an alert’s activity removes the alert; a group of alerts sele
   await page.getByLabel('Current Weight').fill('333');
   await press('Perform Activity');
 
-  // The alert disappears, and the activity is sent without a manual sync.
+  // After the activity is saved, its alert disappears, and the app sends the activity without a
+  // manual sync.
   await page.getByText(/Weight Measurement Activity has been performed/).waitFor();
   await waitUntil(async () => (await page.getByRole('button', { name: label }).count()) === 0);
   await waitUntil(async () => (await count('Measure Weight')) === alertCount - 1);

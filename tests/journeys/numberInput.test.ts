@@ -72,7 +72,8 @@ const numberFields: Record<string, NumberField> = {
     storedValueQuery: `SELECT json_extract(activityFormData, '$[0].dataValue') FROM milkingSession
       ORDER BY rowid DESC LIMIT 1`,
   },
-  // The area must be the last field, because the question after saving a pasture stays open.
+  // The area must be the last field that the test fills in, because the app asks a question after
+  // saving a pasture, and the test doesn't close this question.
   area: {
     screen: 'AddNewPasture',
     label: 'Area',

@@ -43,7 +43,8 @@ test('sign in, sync, switch tabs, reload, go offline and online, sign out', asyn
   const position = await deselectButton.boundingBox();
   await page.context().setOffline(false);
   await page.getByText('Your internet connection has been restored').waitFor();
-  // The banner must not move the button, because the user may be about to tap it.
+  // When the banner appears, the button must stay in its place, because the user may be about to
+  // tap it.
   expect(await deselectButton.boundingBox()).toEqual(position);
   await deselectButton.click();
   await waitUntil(() => syncs() > syncsBefore);

@@ -45,7 +45,8 @@ test('a new user signs up after the introduction and stays signed in after a rel
   await button(session, 'Sign Up').dblclick();
   await field(session, 'Password').press('Enter');
   await dashboard(session).waitFor();
-  // The repeated clicks sent no further request. The only check of the email address is from before.
+  // The repeated clicks must not send further requests. The only check of the email address was
+  // sent before these clicks.
   expect(requestBodies(session, '/account/email-exist')).toHaveLength(1);
   expect(requestBodies(session, '/account/register').at(-1)).toMatchObject({
     fullName: 'Ann Lee',

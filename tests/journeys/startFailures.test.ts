@@ -10,7 +10,8 @@ test('after a failed start, "Try again" opens the app with the same user and all
   await sql("INSERT INTO animal (id, sv_id, visualId) VALUES ('calf', 0, 'C1')");
   await page.context().setOffline(false);
 
-  // Makes the first access to the storage named in `sessionStorage` fail after each reload.
+  // Makes the first access to one of the browser's storages fail after each reload. The test writes
+  // the name of this storage into `sessionStorage`.
   await page.addInitScript(() => {
     const { failingStorage } = sessionStorage;
     const failure = new DOMException('Try again later');

@@ -20,7 +20,8 @@ async function startActivity(user: ThumbUser, activity: string, count = 1) {
   await user.press(new RegExp(`^${activity}( New)?$`));
   // The success message of the previous activity would cover some of the animals.
   if (count > 3) await user.page.getByText(/successfully/).waitFor({ state: 'detached' });
-  // Selects from the bottom, because the selection bar will cover the last animal.
+  // Selects the animals from bottom to top, because a bar appears after the first selection and
+  // covers the last animal.
   for (let at = count - 1; at >= 0; at -= 1) await user.tap(animalCheckbox(user, at));
   await user.press('Continue');
 }
@@ -43,7 +44,10 @@ async function perform(user: ThumbUser) {
 
 const radio = ({ page }: ThumbUser, name: string) => page.getByRole('radio', { name, exact: true });
 
-/** Common jobs with the maximum number of taps. A tap into a text field counts too. */
+/**
+ * Common jobs of a user, with the maximum number of taps that each job may need. A tap into a text
+ * field counts too.
+ */
 const jobs: [job: string, taps: number, run: (user: ThumbUser) => Promise<unknown>][] = [
   [
     'finding a cow',
@@ -57,7 +61,7 @@ const jobs: [job: string, taps: number, run: (user: ThumbUser) => Promise<unknow
     },
   ],
   [
-    // Two of the taps open the list of single weights.
+    // Two of the taps open the list in which each cow has a weight of its own.
     'weighing five cows',
     12 + 2,
     async (user) => {

@@ -93,7 +93,8 @@ test('leaving a changed form asks once; an unchanged form closes without a quest
     await isHome();
 
     await openForm(name);
-    // Changes one control of the form. Each form starts with another of the three kinds of control.
+    // Changes one control of the form. To test all three kinds of controls, each form begins with
+    // another kind. If the form has no such control, the next kind is tried.
     for (const turn of [at, at + 1, at + 2]) {
       const [find, change] = changes[turn % 3] as (typeof changes)[number];
       const found = find(page);

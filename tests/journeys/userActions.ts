@@ -13,7 +13,8 @@ export const press = (page: Page, name: string | RegExp) =>
 /** Replaces the text of a field key by key, so that the field handles each key press. */
 export async function typeText(page: Page, label: string, text: string) {
   const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
-  // While a sheet is closing, it takes the focus back.
+  // A sheet that is closing can take the focus away from the text field, so the field is selected
+  // again until it keeps the focus.
   await waitUntil(async () => {
     await field.selectText();
     return field.evaluate((input) => input === document.activeElement);

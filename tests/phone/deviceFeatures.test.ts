@@ -67,10 +67,11 @@ test('a link from an email asks once to sign out, even if Android passes it to t
     await opened.end();
 
     const next = openPhone(backend, opened.setup);
-    // iOS passes a link again only if the user has tapped it again, so the app asks again.
+    // If iOS passes the same link to the app again, the user has tapped the link again. The app
+    // therefore asks its question again.
     if (os === 'ios') await next.tap('Cancel');
     await waitForSync({ page: next });
-    // While a question is open, this button can't be pressed.
+    // This button can be pressed only if no question is open.
     await next.tap('Sync Now');
   }));
 

@@ -12,7 +12,7 @@ export async function startTestServer(options?: BackendOptions) {
   return backend;
 }
 
-/** Starts the app on a simulated phone that uses this server. It ends after the test. */
+/** Starts the app on a simulated phone that uses this server. The app ends after the test. */
 export function openPhone(
   { apiUrl }: Backend,
   setup: Pick<PhoneSetup, 'os'> & Partial<PhoneSetup>,

@@ -42,9 +42,11 @@ async function countRecords(phone: Phone, savedRecords: SavedRecord[]) {
 /** Columns that can differ between phones, such as local ids and timestamps. */
 const DEVICE_COLUMNS = [
   /^id$|LocalId$|^calendar_id$|^activityBatch$|^activityType$|^activityFormData$|_at$/,
-  // `animalCount` is updated only with the worker, and `priceUnitId` is never sent.
+  // Phones can have an outdated `animalCount`, because they receive it only together with a changed
+  // worker. `priceUnitId` is never sent.
   /^animalCount$|^priceUnitId$/,
-  // A notification has the animals' data from the time when it was received.
+  // A notification contains the animals' data from the time when the phone received the
+  // notification.
   /^animals$/,
   // The phone that recorded a sale stores only the id of the customer.
   /^soldTo$/,
@@ -59,7 +61,10 @@ const comparedTables = [...tables.values()].filter(
     ['userPreferences', 'calendarEntity'].includes(getTableName(table)),
 );
 
-/** Tables whose deleted rows are not compared, because rows that were deleted before the push are never sent. */
+/**
+ * Tables whose deleted rows are not compared between phones. If a row is deleted before the phone
+ * has sent it, the phone never sends it.
+ */
 const tablesWithoutDeleted = new Set(['calendars', 'finance']);
 
 /** SQL for the server ids of the calves. The phone that recorded the calving has them in `sv_id`, others in `id`. */
@@ -157,7 +162,7 @@ export async function expectConsistent(
   const newPhone = await startSyncedPhone(backend);
   expect(await findLostEdits(newPhone)).toEqual([]);
   const serverRecords = await countRecords(newPhone, savedRecords);
-  // If the response to a deletion was lost, the record may or may not exist.
+  // If the response to the deletion of a record was lost, the record may or may not exist.
   const expected = savedRecords.map((record, at) =>
     record.mayBeDeleted && serverRecords[at]?.count === record.count - 1
       ? { ...record, count: record.count - 1 }

@@ -28,7 +28,8 @@ async function findRemainingData({ database, hardware }: Phone) {
   return { filled, deleted: pages?.freelist_count, filesWithEmail, secrets: [...secrets.keys()] };
 }
 
-// Numbers of steps after which the app is killed. The tables are empty after about 57, the sign-out ends after 67.
+// Numbers of file, database and network accesses after which the test kills the app. The tables are
+// empty after about 57 accesses, and the sign-out ends after 67.
 test.each([0, 20, 40, 54, 55, 56, 57, 58, 59, 60, 61, 62, 63, 64, 65, 66, 67, 68])(
   'after a sign-out that was killed after %i steps, the user is signed out completely or not at all',
   async (steps) => {

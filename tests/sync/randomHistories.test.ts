@@ -8,7 +8,10 @@ import { expectConsistent, expectSynced } from './expectConsistent';
 import { resetEdits } from './fieldEdits';
 import { randomActions, replaceRejectedMovements, type SavedRecord } from './randomActions';
 
-/** Uses small pages, so that the app has to pull several pages of each list. */
+/**
+ * The app requests only 7 records per page in this test, so that it has to pull several pages of
+ * each list.
+ */
 jest.mock('@/constants/pullPageSize', () => ({ ITEM_PER_PAGE: 7 }));
 
 /**

@@ -28,7 +28,10 @@ afterEach(async () => {
   await backend.close();
 });
 
-/** Returns whether a request to `path`, or any request, has no response yet. */
+/**
+ * Returns whether the app is still waiting for the response to a request. If `path` is given, only
+ * requests to this path count.
+ */
 const isRequestRunning = (path?: string) =>
   backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
 

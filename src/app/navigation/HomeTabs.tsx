@@ -11,7 +11,7 @@ const CurrentTab = createContext<string | undefined>(undefined);
 
 /**
  * Discards the screen of a tab when the user switches to another tab, so that the tab starts with a
- * new screen next time. Other screens that cover the tabs do not discard it.
+ * new screen next time. If another screen only covers the tabs, the screen of the tab is kept.
  */
 function CurrentTabOnly({ name, children }: { name: string; children: ReactNode }) {
   return useContext(CurrentTab) === name ? children : null;

@@ -10,8 +10,8 @@ const ACTIVITY_BANNER_MS = 4000;
 const STATUS_BANNER_MS = 5000;
 
 /**
- * Calls `reset` some time after a value was set, to hide the banner that shows the value. A new
- * value starts the time again.
+ * Calls `reset` some time after a value was set, to hide the banner that shows the value. If the
+ * value changes before that, the waiting time starts again.
  */
 function useTimedReset(value: unknown, milliseconds: number, reset: () => void) {
   const resetNow = useEffectEvent(reset);

@@ -8,7 +8,8 @@ import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { type EarTagData, EarTagPill } from './EarTag';
 
 /**
- * Number of animals whose ear tags are shown. The strip shows only the number of the other animals.
+ * Number of animals whose ear tags are shown. If more animals are selected, the strip only shows
+ * how many more there are.
  */
 const MAX_TAGS = 4;
 const COLUMNS = 3;

@@ -61,16 +61,16 @@ export function HerdList({
   floating,
 }: Props) {
   const t = useTranslate();
-  // A selected animal is recognized by its local id or its server id, because a sync may have added
-  // the server id since the animal was selected.
+  // A selected animal is found by its local id or by its server id. A new animal has only a local
+  // id until a sync adds the server id, which can happen after the user has selected the animal.
   const chosenKeys = new Set(
     useDeferredValue(chosen).flatMap((animal) => [animal.id, getServerOrLocalId(animal)]),
   );
   /** The animal whose warning is shown in a sheet. */
   const [warnedAnimal, setWarnedAnimal] = useState<Animal>();
   /**
-   * The current handler for a press on a card. Cards read it from a ref, so that selecting the first animal
-   * doesn't render all cards again.
+   * The function that runs when a card is pressed. Cards read it from a ref, so that selecting the
+   * first animal doesn't render all cards again.
    */
   const pressHandler = useRef(onToggle);
   useEffect(() => {

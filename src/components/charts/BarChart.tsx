@@ -22,7 +22,10 @@ interface Props {
 }
 
 const COLOR = '#4CA1F2';
-/** Space above and below the chart, because the numbers of the axis are higher than their grid lines. */
+/**
+ * The numbers of the axis are higher than the grid lines beside them. So the chart needs space
+ * above its top line and below its bottom line.
+ */
 const INSET = 20;
 const RIGHT_MARGIN = 10;
 /** Empty bars that are shown while there is no data. */

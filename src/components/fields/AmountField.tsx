@@ -16,7 +16,7 @@ export function AmountField({
   maxLength,
   ...field
 }: TextFieldProps) {
-  /** The typed text and the amount that it means, while the field is focused. */
+  /** While the user edits the field: the typed text, and the amount that this text stands for. */
   const [typed, setTyped] = useState<{ text: string; amount: string }>();
   const toEditableText = () => formatAmountForInput(value, getDeviceNumberFormat());
   // Other code may have changed the amount while the user was typing. The field then shows the new
@@ -28,8 +28,8 @@ export function AmountField({
       inputMode="decimal"
       {...field}
       selectOnFocus
-      // `maxLength` applies only while the user is typing. Android would otherwise cut off an
-      // amount that gets longer when commas are added.
+      // `maxLength` limits the text only while the user is typing. Afterwards, the field adds
+      // commas to the amount, and Android would cut off the longer text.
       maxLength={typed && maxLength}
       value={text}
       onFocus={(event) => {

@@ -15,8 +15,8 @@ function Form() {
 
 test('validateOnChange checks a value while it is typed, and its message follows the language', async () => {
   await render(<Form />);
-  // If the error message appeared only when the user leaves the field, it would move the button
-  // that they are tapping.
+  // The form checks the value while the user types. If the error message appeared only when the
+  // user leaves the field, it would move the button that the user is tapping.
   await fireEvent.changeText(screen.getByLabelText('Electronic ID'), 'AB');
   const message = await screen.findByRole('alert');
   expect(message).toHaveTextContent(/3/);

@@ -77,7 +77,7 @@ interface Options<Values extends FieldValues> {
 
 /**
  * An error in the form's state. The error is translated only when it is shown, because the user may
- * change the language in the meantime.
+ * change the language while the form is open.
  */
 interface FieldErrorState {
   type: 'check';
@@ -148,7 +148,8 @@ export function useLateDefaultValue<Values extends FieldValues, Name extends Pat
     if (value === undefined || applied.current) return;
     applied.current = true;
     if (getFieldState(name).isDirty) return;
-    // `resetField` ignores fields that are not registered. Hidden fields are registered only here.
+    // The form library's `resetField` ignores a field that hasn't been registered. A visible field
+    // is registered when it is rendered, a hidden field only here.
     register(name);
     resetField(name, { defaultValue: value });
   }, [getFieldState, register, resetField, name, value]);
@@ -157,7 +158,7 @@ export function useLateDefaultValue<Values extends FieldValues, Name extends Pat
 export interface FormFieldsProps<Values extends FieldValues> {
   form: FormFieldsState<Values>;
   fields: readonly FieldDefinition<Values>[];
-  /** Called by the enter key in the last text field. */
+  /** Called when the user presses the enter key in the last text field. */
   onSubmit?: () => unknown;
   onFocus?: () => void;
   /**
@@ -216,8 +217,8 @@ export function FormFields<Values extends FieldValues>({
 const [HIDDEN, LOCKED, OPEN] = ['h', 'l', 'o'];
 
 /**
- * Returns a text with one letter for each field: hidden, locked or open. The form renders again only when
- * this text changes, not at every keystroke.
+ * Returns a text with one letter for each field: hidden, read-only or editable. The form renders
+ * again only when this text changes, not at every keystroke.
  */
 function useFieldStates<Values extends FieldValues>(
   { subscribe, getValues }: FormFieldsState<Values>,

@@ -155,7 +155,7 @@ export function MultiPillChoice<Key extends ListItemKey>({
   );
 }
 
-/** Width of the tick in a selected pill, with the gap after it. */
+/** Width of the tick that marks a selected option, including the gap after the tick. */
 const TICK_WIDTH = 16 + spacing.xs;
 
 const styles = StyleSheet.create({
@@ -174,7 +174,8 @@ const styles = StyleSheet.create({
     borderRadius: cornerRadius.full,
     backgroundColor: themeColors.page,
   },
-  // The tick replaces a part of the padding on both sides, so that a pill keeps its width when it is selected.
+  // The tick of a selected option replaces a part of the padding on both sides, so that the option
+  // keeps its width when it is selected.
   chosen: {
     paddingHorizontal: TICK_WIDTH / 2,
     borderColor: themeColors.action,

@@ -14,13 +14,14 @@ export function useBaseForm<Values extends FieldValues>(
   options: UseFormProps<Values>,
   fieldOrder: (values: Values) => readonly string[],
 ) {
-  // `formState` is not returned, because the form library changes this object in place. Components
-  // that use the React Compiler would miss the changes.
+  // `formState` is not returned, because the form library changes this object in place. The React
+  // Compiler doesn't notice such changes, so components would show old values.
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const { reset: resetValues } = form;
   const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
   const sentValues = useRef<Values>(undefined);
-  // Effects depend on this function, so a new one at every rendering would run them again.
+  // This function stays the same at every rendering. Effects depend on it, and would run again if
+  // it were replaced by a new function.
   const reset: typeof resetValues = useCallback(
     (...args) => {
       resetValues(...args);
@@ -56,15 +57,21 @@ export function useBaseForm<Values extends FieldValues>(
 
   return {
     ...form,
-    /** Resets the form for the next record, and creates a new idempotency key. */
+    /**
+     * Resets the form for the next record, and creates a new idempotency key. By this key, the
+     * server recognizes a repeated request.
+     */
     reset,
-    /** Call this before the values are sent to the server. */
+    /**
+     * Remembers the values that an attempt to save the form sends. Call this before they are sent
+     * to the server.
+     */
     markSent(values: Values) {
       sentValues.current = values;
     },
     /**
-     * Returns whether the last attempt has sent this value. A record with this name may then exist
-     * already: the server has created it, but its response was lost.
+     * Returns whether the last attempt to save the form has already sent this value. If so, the
+     * server may have created a record with this name, although its response was lost.
      */
     wasSent: (name: keyof Values, value: unknown) => sentValues.current?.[name] === value,
     scrollRef,

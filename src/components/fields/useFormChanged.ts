@@ -25,8 +25,8 @@ export function useFormChanged<Values extends FieldValues>({
   useEffect(
     () =>
       subscribe({
-        // The form library reports a change of `isDirty`, but not of `values`, if only the default
-        // values change. So both are observed.
+        // If only the default values change, the form library reports a change of `isDirty`, but
+        // not of `values`. So the app observes both.
         formState: { values: true, isDirty: true },
         callback: ({ values, defaultValues = {} }) => setChanged(isChanged(defaultValues, values)),
       }),

@@ -4,8 +4,8 @@ import { isAmount } from '@/utils/numbers';
 import { EMAIL_REGEX } from '@/utils/validationPatterns';
 
 /**
- * The translation key of an error message. If the message contains "$", the error also has the
- * number that replaces it.
+ * The translation key of an error message. If the message contains "$", the number in the error
+ * replaces this sign.
  */
 export type ValidationError = TranslationKey | readonly [key: TranslationKey, number: number];
 
@@ -37,7 +37,7 @@ export const matchesPattern =
   (value) =>
     value === '' || pattern.test(value) ? undefined : message;
 
-/** Rejects text that is not a number, which `AmountField` leaves as it was typed. */
+/** Rejects text that is not a number. `AmountField` leaves such text as it was typed. */
 export const rejectInvalidAmount: Validator = (value) =>
   value === '' || isAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
 

@@ -27,7 +27,8 @@ export function useActionRunner() {
   const [finished, setFinished] = useState(false);
   const setScreenTimeout = useTimeoutWhileFocused();
   const running = useRef(false);
-  // Effects depend on this function, so a new one at every rendering would run them again.
+  // This function stays the same at every rendering. Effects depend on it, and would run again if
+  // it were replaced by a new function.
   const clearError = useCallback(() => setMessage(undefined), []);
 
   useEffect(() => {

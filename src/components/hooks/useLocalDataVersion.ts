@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { useAppSelector } from '@/store/store';
 
 /**
- * Returns a text that changes whenever local data may have changed: after each sync, and when the user
- * returns to the screen. `useLocalData` and `usePagedList` take it as a parameter and then read again.
+ * Returns a text that changes whenever local data may have changed: after each sync, and when the
+ * user returns to the screen. `useLocalData` and `usePagedList` take this text as a parameter, and
+ * read their data again when it changes.
  */
 export function useLocalDataVersion(): string {
   const synced = useAppSelector(({ sync }) => sync.lastSyncTime);

@@ -4,7 +4,6 @@ import { useConfirmUnload } from '@/platform/confirmUnload';
 import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
 
 interface Options {
-  /** True if the form has unsaved changes. */
   unsaved: boolean;
   /**
    * Asks for a confirmation even if the form has no unsaved changes, except when the user presses

@@ -33,7 +33,8 @@ test('reaching the end of the list during a refresh still loads the next page', 
   );
   await finishNextLoad();
   await rerender({ version: 2 });
-  // `FlatList` reports only once that the user has reached the end, until the list gets more rows.
+  // When the user reaches the end of the list, `FlatList` reports this only once. It reports it
+  // again only after the list has got more rows.
   await act(async () => result.current.loadMore());
   while (pendingLoads.length > 0) await finishNextLoad();
   expect(result.current.items).toEqual([1, 2]);

@@ -93,7 +93,7 @@ export function usePagedList<Item>(
     error: loaded?.error,
     /**
      * Loads the next page when the user reaches the end of the list. The list reports this only
-     * once, so a request that is still running also loads the next page.
+     * once. So if a request is still running at that time, the next page is loaded, too.
      */
     loadMore() {
       if (!loaded || loaded.complete) return;

@@ -9,7 +9,8 @@ test.each(['acres', 'hectares'] as const)(
   'at least one whole square is visible at every zoom level, in %s',
   (unit) => {
     const shapes = [0.6, 1, 1.7];
-    // Widths of the visible part of the map in degrees, from a few metres to several states.
+    // Test data: widths of the visible part of the map in degrees, from a few metres to several
+    // states.
     const widths = Array.from({ length: 100 }, (_, n) => 0.0001 * 1.12 ** n);
     const views = shapes.flatMap((shape) =>
       widths.map((width): BoundingBox => [-98.7, 36.7, -98.7 + width, 36.7 + width * shape]),

@@ -16,7 +16,10 @@ const picked = (name: string): FormPicture => ({
 });
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 
-/** For each upload, a function that sends the server's response. The ids of the stored pictures start at 10. */
+/**
+ * The simulated server: for each upload, a function that sends the response. The ids of the stored
+ * pictures start at 10.
+ */
 let responses: ((error?: string) => void)[];
 
 beforeEach(() => {

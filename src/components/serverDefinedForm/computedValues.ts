@@ -53,8 +53,8 @@ export function addComputedValues(
 }
 
 /**
- * Returns the values with which a new form opens. Hidden fields have a value, too, because it is
- * stored with the others.
+ * Returns the values with which a new form opens. Hidden fields have values, too, because the
+ * values of all fields are stored.
  */
 export const initialFormValues = (form: ParsedForm): FormValues =>
   addComputedValues(

@@ -19,8 +19,8 @@ export const ruleViolationText = (t: Translate, { messageKey, rule, limit }: Rul
 /**
  * Returns the explanation that opens from the info icon beside a field's label, or undefined if the
  * field has none. The translation key contains the activity if the field selects one value from a
- * list, and otherwise the key of the field. Forms that serve several activities explain all fields
- * for decimal numbers.
+ * list, and otherwise the key of the field. In a form for several activities, every field for
+ * decimal numbers can have an explanation.
  */
 export function fieldExplanationText(t: Translate, question: FormQuestion) {
   const { dataKey, showTooltip, input, valueSource: grows, activityKey } = question;

@@ -38,11 +38,14 @@ export type ValueSource = 'ranch' | 'form';
 
 /** The properties in which the forms of different activities differ. */
 interface FormSpecificSettings {
-  /** The list that gets the values that users add to a field with one selected value. */
+  /**
+   * For fields in which users select one value: where the app stores a value that users add to the
+   * options.
+   */
   select: ValueSource;
   /**
-   * The list that gets the values that users add to a field with several selected values. If this
-   * is undefined, users can't add values to such fields.
+   * For fields in which users select several values: where the app stores a value that users add to
+   * the options. If this is undefined, users can't add values to such fields.
    */
   selectMany?: ValueSource;
   /** A kind of input that only some forms show. */

@@ -6,8 +6,8 @@ import { parseFormDefinition } from './parseFormDefinition';
 import { toActivityFormData } from './toActivityFormData';
 
 /**
- * A form with formulas. Values that users add to its lists are stored in the form definition, not
- * in the ranch's lists.
+ * Test data: a form with formulas. Values that users add to its lists are stored in the form
+ * definition, not in the ranch's lists.
  */
 const milk = (...forms: FormField[][]) => ({ dataKey: 'MilkingSessionActivityForm', forms });
 const observation = (...forms: FormField[][]) => ({ dataKey: 'ObservationActivityForm', forms });

@@ -17,7 +17,8 @@ export interface FormQuestion extends FormField {
   input: InputKind | 'dateRange';
   checks: CheckedRules;
   /**
-   * The list that gets the values that users add to this field. Undefined if they can't add any.
+   * Where the app stores a value that users add to the options of this field. Undefined if they
+   * can't add any.
    */
   valueSource?: ValueSource;
   /** Lets users select dates after today. */
@@ -37,8 +38,8 @@ export interface ParsedForm {
 }
 
 /**
- * Sorts items by their position. Items with the same position keep their order, and items without one come
- * last.
+ * Sorts items by their position. Items with the same position keep their order, and items without a
+ * position come last.
  */
 const sortByPosition = <Item>(
   items: Item[],

@@ -21,8 +21,8 @@ function toEntry(field: FormField, value: unknown): FormEntry {
     return { dataKey, dataValue: toNumber(value, input === 'decimal') };
   if (value instanceof Date) return { dataKey, dataValue: value.toISOString() };
   if (!allowAddMore) return { dataKey, dataValue: value };
-  // If the user has added the selected value on this device, a sync may have given it a server id
-  // since then. The server id is stored in this case.
+  // The user may have added the selected value on this device, where it first had only a local id.
+  // If a sync has given it a server id afterwards, the server id is stored.
   const currentKey = (key: unknown) => {
     const option = selectionValues.find((candidate) => matchesListItem(candidate, key));
     return option ? listItemKey(option) : key;

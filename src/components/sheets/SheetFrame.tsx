@@ -236,7 +236,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: spacing.s,
     minHeight: size.touch,
-    // Aligns the cross of the close button with the fields below, instead of the button's edge.
+    // Moves the close button to the right, so that its cross is aligned with the edge of the fields
+    // below.
     marginRight: -11,
   },
   title: { flex: 1 },

@@ -58,9 +58,10 @@ export function useSheetQueue() {
 }
 
 /**
- * Runs a function after the top sheet has closed, or at once if no sheet is open. Use it to open a screen,
- * the camera or a system dialog from a sheet: `runAfterSheetClosed(() => openRoute('Cattle')); onClose('button')`.
- * Another sheet doesn't need it, because sheets wait for each other.
+ * Runs a function after the top sheet has closed, or at once if no sheet is open. Use it to open a
+ * screen, the camera or a system dialog from a sheet: `runAfterSheetClosed(() =>
+ * openRoute('Cattle')); onClose('button')`. It isn't needed to open another sheet, because sheets
+ * wait for each other.
  */
 export function runAfterSheetClosed(next: () => void) {
   const topSheet = queue.filter(canBeShown).at(-1);

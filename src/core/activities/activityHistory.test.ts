@@ -124,7 +124,7 @@ test('the history counts an activity with several animals once, by month', async
     ]);
     await writer.insert(batches).values([
       { sv_id: 70, userId: 5, activityTypeId: 3, activityDate: Date.parse('2024-01-01T00:00') },
-      // A batch without activity rows, as if they were not pulled yet.
+      // Test data: a batch (one save of an activity form) whose activity rows were not pulled yet.
       { sv_id: 71, userId: 5, activityTypeId: 3, activityDate: Date.parse('2024-01-02T00:00') },
     ]);
   });

@@ -61,8 +61,8 @@ const rowsOfAllKinds = syncedActivityKinds
   .join(' UNION ALL ');
 
 /**
- * Returns the seven activities that were recorded last. Each contains the data of its batch and the
- * row of one of its animals or pastures.
+ * Returns the seven activities that were recorded last. An activity with several animals or
+ * pastures is returned once, with the database row of only one of them.
  */
 export const dashboardLatestActivities = () =>
   database.records<LatestActivity>(`
@@ -81,7 +81,7 @@ export const dashboardLatestActivities = () =>
     ORDER BY activityCreatedOn DESC`);
 
 export interface MonthWithActivities {
-  /** The start of the current month and of the next month, in the device's time zone. */
+  /** The start of this month and the start of the month after it, in the device's time zone. */
   start: number;
   end: number;
   /** The number of activities in this month. An activity with several animals counts once. */

@@ -37,8 +37,8 @@ interface Eligibility {
    */
   refusal?: TranslationKey;
   /**
-   * Decides which animals the animal list highlights as ineligible, if `rule` is not suitable for
-   * that.
+   * Decides which animals the animal list highlights as ineligible. If it is missing, `rule`
+   * decides this.
    */
   listRule?: Rule;
   /** True if the animals are also checked when the activity is planned for later. */
@@ -211,7 +211,7 @@ export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boole
 
 /**
  * Returns the filters with which the animal list shows only animals that are eligible for an
- * activity. Activity types that this version of the app does not know have the filters of
+ * activity. For activity types that this version of the app does not know, returns the filters of
  * treatments.
  */
 export const getEligibleAnimalFilters = (typeId: TypeId): Partial<AnimalFilters> =>

@@ -27,8 +27,8 @@ export const maintenanceTypePush = {
     describe: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
     pending: () => MaintenanceTypeManager.pending(),
     async send({ id, name, description }) {
-      // The server may already have a maintenance type with this name: another user has added it,
-      // or the response to an earlier request was lost.
+      // The server may already have a maintenance type with this name. Either another user has
+      // added it, or an earlier request from this device has added it but the response was lost.
       await pullMaintenanceTypes();
       const accepted = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
       const existing = accepted.find((type) => isSameName(type.name, name ?? ''));

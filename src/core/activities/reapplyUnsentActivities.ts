@@ -25,8 +25,8 @@ export async function reapplyUnsentActivities(
     await Promise.all(syncedActivityKinds.map((kind) => kind.getAnimalChanges(writer, isPending)))
   ).flat();
   if (changes.length === 0) return;
-  // Applies the changes in the order in which the activities were stored. The time of saving is not
-  // reliable, because the device's clock may have been corrected in between.
+  // Applies the changes in the order in which the activities were stored. Their times are not
+  // reliable, because the device's clock may have been corrected between two activities.
   const savedBatches = await BatchManager.byLocalIds(
     [...new Set(changes.map(({ batch }) => batch))],
     writer,

@@ -13,14 +13,16 @@ import { setTimeZone } from '../../../tests/helpers/timeZones';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
-/** The time `DONE` in the phone's time zone, then midnight and noon of the same day. */
+/**
+ * The time `DONE` in the time zone of the simulated phone, then midnight and noon of the same day.
+ */
 const DONE_HERE = '2026-07-01T10:30:00';
 const DAY_HERE = '2026-07-01T00:00:00';
 const DAY = Date.parse('2026-07-01T18:00:00.000Z');
 
 let backend: Backend;
 /**
- * `phone` records activities and sends them to the server. `other` is a second phone, which only
+ * Two simulated phones: `phone` records activities and sends them to the server, and `other` only
  * pulls them.
  */
 let phone: Phone;

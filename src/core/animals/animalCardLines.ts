@@ -61,8 +61,8 @@ const weights = [
 ] as const;
 
 /**
- * Returns a function that writes an animal's weight with its date. Uses the first of these weights
- * that the animal has.
+ * Returns a function that writes an animal's weight with its date. If the animal has several of the
+ * given weights, the first one is used.
  */
 const weightFormat =
   (...fields: readonly (typeof weights)[number][]): Format =>

@@ -20,7 +20,7 @@ afterAll(async () => {
 const findByEarTag = async (visualId: string, on = phone) =>
   (await on.AnimalManager.all()).filter((row) => row.visualId === visualId);
 
-/** Syncs the second phone and returns its animals with this ear tag. */
+/** Syncs the second simulated phone and returns its animals with this ear tag. */
 async function findOnOtherPhone(visualId: string) {
   await sync(other);
   return findByEarTag(visualId, other);
@@ -175,7 +175,7 @@ test('the groups of a cow are those of the latest form or activity', async () =>
   expect(await groups()).toEqual([]);
 });
 
-/** The values of the animal form for a newborn calf. */
+/** Test data: the values of the animal form for a newborn calf. */
 const calf: AnimalFormValues = {
   EID: '982000',
   CATTLE_NAME: 'Daisy',

@@ -3,7 +3,7 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 
 interface Priority {
-  /** The minimum number of whole months until the calving for this priority. */
+  /** A cow has this priority if at least this number of whole months remains until its calving. */
   months: number;
   text: TranslationKey;
   priorityBgColor: string;

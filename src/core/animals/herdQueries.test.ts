@@ -14,7 +14,7 @@ beforeEach(() => phone.database.clear());
 
 type Row = NewRow<typeof animal>;
 
-/** Inserts animals. The first animal of the list has the latest change. */
+/** Inserts test animals. The first animal of the list counts as the one that was changed last. */
 const insertAnimals = (rows: Row[]) =>
   phone.database.write((writer) =>
     phone.AnimalManager.insert(

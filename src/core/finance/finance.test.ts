@@ -50,8 +50,8 @@ const withoutLocalValues = (records: Finance[]) =>
     .sort((one, other) => one.sv_id - other.sv_id);
 
 /**
- * Expects that both phones have `count` finance records with these notes, with server ids and equal
- * values.
+ * Expects that both simulated phones have `count` finance records with these notes, with server ids
+ * and equal values.
  */
 async function expectOnBothPhones(notes: string, count: number) {
   expect(await phone.findUnsentRecords()).toEqual([]);
@@ -62,7 +62,10 @@ async function expectOnBothPhones(notes: string, count: number) {
   expect(withoutLocalValues(await findByNotes(notes, other))).toEqual(here);
 }
 
-/** Makes the server wait with its responses until it has received `count` more finance records. */
+/**
+ * Makes the simulated server wait with its responses until it has received `count` more finance
+ * records.
+ */
 async function waitForRequests(count = 1, before = backend.requests().length) {
   const newRequests = () => backend.requests().slice(before);
   while (newRequests().filter(({ path }) => path === ADD).length < count) {
@@ -95,8 +98,8 @@ test.each([
 test('of two equal records, one whose request was lost is not confused with the other', async () => {
   await addExpense('alike');
   await addExpense('alike');
-  // The server rejects the first finance record and accepts the second. Then the first record is
-  // sent again.
+  // The simulated server rejects the first finance record and accepts the second. Then the first
+  // record is sent again.
   backend.faults([
     { path: ADD, times: 1, body: rejection },
     { path: ADD, times: 1, delayMs: 50 },

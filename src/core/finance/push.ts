@@ -82,8 +82,8 @@ async function send({ id }: Finance) {
   await setUnanswered(true);
   try {
     const { result: created } = requireSuccess(await api.ADD_FINANCE(body));
-    // The server may answer a retry with its response to the first request, from a time when the
-    // finance record was not deleted yet.
+    // If a request is repeated, the server may send its response to the first request again. That
+    // response may be older than the deletion of the finance record.
     if (isDeleted && !created.isDeleted)
       requireSuccess(await api.DELETE_FINANCE({ ids: [created.id] }));
     return async (writer: Writer) => {

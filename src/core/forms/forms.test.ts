@@ -63,7 +63,7 @@ test('an option that was added offline is offered at once and after a sync', asy
     await phone.getEnumData('ActivityFeedType'),
   );
 
-  // The option stays, even if a pulled form does not contain it yet.
+  // The option that was added on the phone stays, even if a pulled form does not contain it yet.
   phone.hardware.setConnected(true);
   await phone.pullForms();
   expect((await feeds()).at(-1)).toMatchObject({ id: option.id, name: 'Beet pulp', sv_id: 0 });

@@ -43,9 +43,9 @@ test('all lists are pulled, and the store contains those that forms need', async
 });
 
 interface Case {
-  /** The list values that both phones have at the start of the test. */
+  /** The list values that both simulated phones have at the start of the test. */
   existing?: string[];
-  /** The changes that the user makes while the phone is offline. */
+  /** The changes that the user makes while the simulated phone is offline. */
   actions: (() => Promise<unknown>)[];
   faults?: Parameters<Backend['faults']>[0];
   expected?: string[];

@@ -86,8 +86,8 @@ async function storeResponse(
     await replaceFinanceAgentId(writer, existing.id, found.id);
   }
   const isAsSent = now.name === sent.name && !now.isDelete;
-  // The user has deleted the new value while it was sent. The server had a value with the same name
-  // already, which must stay.
+  // The user has deleted the new value while it was being sent. The server already had a value with
+  // the same name, and that value must stay.
   const row = isAsSent
     ? toListValueRow(entityType as ListKind, found)
     : (now.isDelete && existing) || { sv_id: found.id };

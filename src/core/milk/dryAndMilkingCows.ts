@@ -11,8 +11,8 @@ const calvingDateSql = (shift = '+0 days') =>
 
 /**
  * Returns the cows that will calve within two months and are therefore not milked, next calving
- * first. If no earlier calving of a cow was recorded, its date is calculated from the expected
- * calving date.
+ * first. If the previous calving of a cow was not recorded, the date of that calving is calculated
+ * from the expected calving date.
  */
 export const getDryCows = (now = Date.now()) =>
   database.records<DryCow>(

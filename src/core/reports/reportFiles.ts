@@ -121,8 +121,8 @@ export async function savePdf({ type, name }: Report, address: string): Promise<
 
 export async function saveSpreadsheet(report: Report, author: Author): Promise<void> {
   const { type, name } = report;
-  // Sends any request first, because this renews an expired access token. The platform can't renew
-  // the token when it downloads the file.
+  // Sends a request only because this renews an expired access token. The platform can't renew the
+  // token when it downloads the file.
   await reportTypes[type].requestFirstRow(report).catch((error) => {
     if (!(error instanceof RequestError)) throw error;
   });

@@ -67,15 +67,15 @@ export const setLoginData =
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
     unsentSignOut = undefined;
-    // Stores the new tokens before the new user. If the app is closed in between, the new user must
-    // not be combined with the tokens of the previous user.
+    // Stores the new tokens before the new user. If the app is closed between these two steps, the
+    // new user must not be combined with the tokens of the previous user.
     await setCredentials({ token, refreshToken });
     await database.write((writer) => StoredSession.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
     dispatch({ type: 'RESET_SYNC_TIME' });
-    // Because of these flags, the dashboard shows new users their first steps.
+    // The dashboard shows new users their first steps. These Redux actions set the flags for this.
     if (method.signedUp || method.provider) {
       dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
       if (method.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
@@ -176,7 +176,10 @@ async function deleteUserData({ keepsRecords = false } = {}): Promise<void> {
   if (failed) throw failed.reason;
 }
 
-/** The tokens of the last sign-out. They are kept until the sign-out was sent to the server. */
+/**
+ * The access tokens of the user who has signed out last. They are kept until the server has been
+ * told about the sign-out.
+ */
 let unsentSignOut: TokenPair | undefined;
 
 async function requestSignOut({ token, refreshToken }: TokenPair) {

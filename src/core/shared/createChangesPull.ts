@@ -9,8 +9,9 @@ import { pullUnpaged } from './pullUnpaged';
 import { shareNextRun } from './singleFlight';
 
 /**
- * Returns the request parameters for the records that were changed since a watermark. Without a
- * watermark, the server returns all records.
+ * Returns the request parameters for the records that were changed since a watermark, which is the
+ * time up to which changes were already pulled. Without a watermark, the server returns all
+ * records.
  */
 export const getModifiedSinceParameters = (watermark: Watermark | undefined): ModifiedSinceQuery =>
   watermark ? { ModifiedOn: getDateTimeToUtc(watermark.time) } : {};

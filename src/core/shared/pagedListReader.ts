@@ -53,8 +53,8 @@ export function createPagedListReader<Item extends ChangedRecord>(
       const page = pageAfter(requestedUpTo, perPage);
       requestedUpTo = page.PageNo * page.PerPage;
       const items = request(page, since);
-      // If reading restarts, nobody awaits this page any more. Without this line, its error would
-      // be reported as an unhandled rejection.
+      // If reading restarts, the result of this request is no longer used. Without this line, its
+      // error would be reported as an unhandled rejection.
       items.catch(() => {});
       requested.push({ page, items });
     }
@@ -79,8 +79,8 @@ export function createPagedListReader<Item extends ChangedRecord>(
   }
 
   /**
-   * Returns a watermark just before a record's last change, but only if the list is sorted by last
-   * change, oldest first.
+   * Returns the time just before a record's last change, from which reading can restart. Returns
+   * `undefined` unless the list is sorted by last change, oldest first.
    */
   const watermarkFor = (item: Item) =>
     isAscending && !isDescending ? getWatermarkBefore(item.modifiedOn) : undefined;
@@ -99,8 +99,8 @@ export function createPagedListReader<Item extends ChangedRecord>(
     first ??= items[0];
     last = items.at(-1);
     if (!isLast) requestPages(PARALLEL_REQUESTS);
-    // If the list starts with the newest change, records that change during the pull are newer than
-    // `first`.
+    // If the list is sorted by last change, newest first, its first record has the newest change.
+    // Records that are changed during the pull are newer and are left to the next pull.
     const newest = isDescending ? first : last;
     const complete = isLast ? newest?.modifiedOn : last && watermarkFor(last)?.text;
     return { items, isLast, complete };

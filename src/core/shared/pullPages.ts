@@ -9,7 +9,10 @@ import { getModifiedSinceParameters } from './createChangesPull';
 import { type ChangedRecord, createPagedListReader } from './pagedListReader';
 
 interface Options<Result, Item> {
-  /** The key under which the watermark of this pull is stored. */
+  /**
+   * The key under which the watermark of this pull is stored. The watermark is the time up to which
+   * changes were pulled.
+   */
   key: string;
   /** Requests one page of the records that were changed since `ModifiedOn`, oldest change first. */
   request(given: PageQuery & ModifiedSinceQuery): Promise<Envelope<Result>>;
@@ -39,8 +42,9 @@ const modifiedAfter = (watermark: Watermark | undefined): ModifiedSinceQuery => 
 const PAGES_PER_WRITE = 4;
 
 /**
- * Pulls changed records page by page. The watermark is set in the transaction that stores the
- * records, so an interrupted pull continues where it stopped.
+ * Pulls changed records page by page. The time up to which changes were pulled (the watermark) is
+ * set in the transaction that stores the records, so an interrupted pull continues where it
+ * stopped.
  */
 export async function pullPages<Result, Item extends ChangedRecord>(
   options: Options<Result, Item>,
@@ -64,8 +68,8 @@ export async function pullPages<Result, Item extends ChangedRecord>(
   );
 
   /**
-   * Does not overwrite a watermark that was changed during this pull, for example by
-   * `watermarks.rewind`.
+   * Does not overwrite a watermark (the time up to which changes were pulled) that was changed
+   * during this pull, for example by `watermarks.rewind`.
    */
   async function moveWatermark(writer: Writer, to: string): Promise<boolean> {
     if (watermark !== undefined) return watermarks.advance(writer, key, watermark, to);

@@ -32,9 +32,9 @@ const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskR
   );
 
 /**
- * If the user has changed only the reminder of a task, and another user has moved the due date, the
- * reminder moves with the due date. Call this before the pulled tasks are stored, and the returned
- * function afterwards: it returns the new times of the reminders.
+ * Finds tasks of which the user has changed only the reminder. If another user has moved the due
+ * date of such a task, the reminder moves with it. Call this before the pulled tasks are stored. It
+ * returns a function to call afterwards, which returns the new times of the reminders.
  */
 async function prepareReminders(writer: Writer) {
   const pending = await TaskManager.where(eq(calendars.isUpdated, true), writer);

@@ -160,7 +160,8 @@ export function Shape(shape: ShapeProps) {
   useEffect(() => {
     const layers = draw();
     return () => {
-      // If the whole map was removed, its shapes are already gone.
+      // Removing the whole map from the screen also removes its shapes, so there is nothing left to
+      // remove.
       if (!map.style) return;
       for (const layer of layers) map.removeLayer(layer.id);
       map.removeSource(id);

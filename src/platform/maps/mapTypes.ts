@@ -19,7 +19,7 @@ export interface Padding {
  */
 export type MapCamera =
   | { box: BoundingBox; padding?: Padding }
-  /** If a property is missing, the map keeps its current value. */
+  /** If the position or the zoom level is missing, the map keeps its current one. */
   | { center?: Position; zoom?: number; duration?: number };
 
 export interface MapViewProps {
@@ -27,8 +27,8 @@ export interface MapViewProps {
   camera: MapCamera;
   onTap?: (at: Position) => void;
   /**
-   * The map calls this when a second tap has followed quickly. Both taps together are a double tap,
-   * which zooms in, so the effect of the first tap must be undone. Only in browsers.
+   * Called in browsers when the user taps the map twice quickly. Such a double tap zooms in, so the
+   * effect of its first tap must be undone.
    */
   onDoubleTap?: () => void;
   /**

@@ -64,7 +64,7 @@ function useLeaveAction() {
 
 const SubmitContext = createContext<() => unknown>(() => undefined);
 
-/** Returns the function that submits the activity form around the calling component. */
+/** Returns the function that submits the activity form that contains the calling component. */
 export const useSubmitActivity = () => useContext(SubmitContext);
 
 /** Frame of all screens that record an activity: header, selected animals, form and buttons. */
@@ -97,8 +97,8 @@ export function ActivityScreenFrame<Values extends FieldValues>({
     if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;
     setRecorded(true);
     guard.release();
-    // Opens the dashboard after the activity was saved. If the user has opened another screen
-    // meanwhile, the app waits until they come back.
+    // Opens the dashboard after the activity was saved. If the user opened another screen while the
+    // activity was being saved, the app waits until they come back.
     after(0, () => openRoute('Dashboard'));
   };
   const submit = form.submit((values) =>

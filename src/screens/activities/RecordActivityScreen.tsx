@@ -18,10 +18,7 @@ type SavedActivity<Kind extends ActivityKind> = Parameters<
   (typeof syncedActivityKindsByName)[Kind]['add']
 >[0];
 
-/**
- * Properties of a recorded activity that `RecordActivityScreen` adds, so that the single screens don't
- * have to.
- */
+/** Properties of an activity that `RecordActivityScreen` sets for all kinds of activity. */
 type AddedProperties = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
 
 interface Props<Kind extends ActivityKind, Values extends FieldValues>

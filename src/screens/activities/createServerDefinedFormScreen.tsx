@@ -66,8 +66,9 @@ function FormActivity({ kind }: { kind: ServerDefinedFormKind }) {
       .then((found) => setMissing(!found));
   }, [dispatch, formKey]);
 
-  // The store holds only one form definition, and a push notification may replace it while this
-  // screen is open. Therefore the screen keeps a copy, so that the entered values stay.
+  // The store holds only one form definition. While this screen is open, a push notification may
+  // replace it with the form of another activity. Therefore, this screen keeps a copy of its own
+  // form definition, so that the entered values are not lost.
   const stored = useAppSelector(({ form }) =>
     form.forms?.dataKey === formKey ? form.forms : undefined,
   );

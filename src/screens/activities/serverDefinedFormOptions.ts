@@ -79,8 +79,8 @@ const options = {
   semenCollection: {
     date: 'dayAtThisTime',
     finishesTask: true,
-    // When a breeding is recorded, the app finds the bull's semen containers by these two
-    // properties.
+    // Stores which container holds the bull's semen, so that the app can offer this container when
+    // a breeding is recorded.
     extraProperties: (answers) => ({
       containerId: String(findAnswer(answers, 'SemenContainerId') ?? ''),
       container: findAnswer(answers, 'SemenContainerName') ?? '',
@@ -106,8 +106,8 @@ const options = {
   replacementHeifer: {
     date: 'picked',
     finishesTask: true,
-    // If a form has several answers for one field, the server uses the last one. Therefore the
-    // default value is added at the end.
+    // Adds the field's default value at the end of the answers, because the server uses the last
+    // answer if a field has several.
     extraProperties(answers, { forms }) {
       const type = forms?.flat().find(({ dataKey }) => dataKey === 'PromotionTypeId');
       if (!type) return {};

@@ -61,7 +61,8 @@ test('an activity type that only the server knows is stored under its own name',
   expect(screen.getByText('€')).toBeTruthy();
   await type('Cost', '1,200');
   expect(screen.getByText('400 € for each animal')).toBeTruthy();
-  // While the user fills in a form, a push notification may load the form of another activity.
+  // Simulates a push notification that loads the form of another activity while the user fills in
+  // this form.
   await act(() => store.dispatch(getForm('AnotherForm')));
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());

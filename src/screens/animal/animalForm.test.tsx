@@ -90,7 +90,8 @@ test('the form keeps its values after a rejection, and is reset after a success'
   expect(next).not.toBe(again);
   expect(add.mock.lastCall?.[0]).toMatchObject({ name: '', breedStatusId: 1, breedId: 2 });
 
-  // A sync pulls the animal whose response was lost, before the user tries again.
+  // Simulates that the server stored the animal, but its response was lost. A sync then loads the
+  // animal before the user presses "Save" again.
   add.mockRejectedValueOnce(new NoResponseError());
   await type('Ear Tag', 'A3');
   await press('Save');

@@ -30,8 +30,8 @@ export function MilkProduction(widget: DashboardSectionProps) {
     label: title ?? '',
     value: data?.[0]?.value || 0,
   }));
-  // Every entry contains the average and the best cow of the whole period, so the first entry is
-  // enough.
+  // Every entry of `periodData` contains the average and the best cow of the whole period, so the
+  // app reads only the first entry.
   const { averageMilk, topPerformingCow, topPerformingCowMilkYield } = periodData[0] ?? {};
   const periods = milkProductionWidgetDropdownOptions(t);
   const periodName = periods.find(({ id }) => id === period)?.name;

@@ -92,12 +92,13 @@ test('ignoring an alert removes only this alert', async () => {
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
-  // Stops the clock, so that the app sees no pause between the two taps, even on a slow machine.
+  // Stops the clock, so that the app sees no pause between the test's two taps, even on a slow
+  // computer.
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }));
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
-  // After the first tap, the next alert moves up to the same place. A fast second tap must not
-  // affect it.
+  // After the first tap on "Ignore", the next alert moves up to the place of the ignored one. A
+  // fast second tap must not ignore that alert too.
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-8' }));
   jest.useRealTimers();
   await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
@@ -121,7 +122,7 @@ test('the dashboard mentions unsent records, and lists rejected ones with the re
   expect(screen.getByText('A-7, A-8')).toBeTruthy();
   expect(screen.getByText('"South" has been deleted.')).toBeTruthy();
 
-  // Deletes the records that the server rejected from the phone, without another sync.
+  // Simulates that the rejected records were deleted from the phone and that no sync has run since.
   await screen.unmount();
   await database.clear();
   await renderScreen(DashboardScreen, { actions: [user(1), refused] });

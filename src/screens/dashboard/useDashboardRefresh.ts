@@ -21,8 +21,8 @@ export function useDashboardRefresh() {
     if (!isFocused) return;
     let active = true;
     let timer: ReturnType<typeof setTimeout>;
-    // Waits after the data was read, not after reading started. Otherwise, slow phones would read
-    // all the time.
+    // The waiting time starts after the data was read. If it started earlier, slow phones would
+    // read data all the time.
     const refresh = async () => {
       await dispatch(refreshDashboard());
       if (active) timer = setTimeout(refresh, syncing ? REFRESH_DURING_SYNC_MS : REFRESH_MS);

@@ -58,7 +58,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
   const selectAll = async () => {
     const all = (await getFilter(filters)).filter(canDeleteFinanceRecord);
     // "Select All" first reads all records from the database. If the user selects or deselects a
-    // record meanwhile, "Select All" has no effect.
+    // record while they are being read, "Select All" has no effect.
     setSelected((now) =>
       now === selected ? new Map(all.map((record) => [record.id, record])) : now,
     );

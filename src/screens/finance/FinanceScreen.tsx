@@ -72,8 +72,8 @@ export function FinanceScreen() {
       {tab === 0 ? (
         <FinanceSummary />
       ) : (
-        // This React key changes with the filters, which clears the selected records. Otherwise,
-        // users could delete records that the new filters hide.
+        // When the filters change, this React key changes too, which deselects all records.
+        // Otherwise, users could delete records that the new filters hide.
         <FinanceHistory key={JSON.stringify(filters)} filters={filters} filtered={count > 0} />
       )}
       <FinanceFilterSheet open={filtering} onClose={() => setFiltering(false)} />

@@ -7,7 +7,6 @@ const colorsByType = {
   expense: { color: '#9A4A12', background: '#F9E8D4' },
 } as const;
 
-/** Icon for an income or an expense. */
 export function FinanceTypeIcon({ type }: { type: number | null }) {
   const kind = type === FINANCE_TYPE.INCOME ? 'income' : 'expense';
   const { color, background } = colorsByType[kind];

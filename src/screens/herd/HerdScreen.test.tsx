@@ -58,7 +58,8 @@ test('pressing an animal opens it, or selects it if another one is already selec
   await select('Calf 1');
   await press('Calf 2');
   await press('Sold 1');
-  // The two calves have no server id yet, but must count as two different animals.
+  // The two calves in the test data have no server id. The app must still treat them as two
+  // different animals.
   expect(selectedTags()).toEqual(['Calf 1', 'Calf 2']);
   await press('Select All');
   await waitFor(() => expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']));

@@ -35,7 +35,7 @@ const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: an
  */
 export function HerdScreen() {
   const { selectedActivity } = useParams('Cattle');
-  // This React key changes with the activity for which animals are selected, which clears the
+  // When the user selects animals for another activity, this React key changes, which clears the
   // search text.
   return <Herd key={selectedActivity?.id} />;
 }

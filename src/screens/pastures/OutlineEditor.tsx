@@ -40,8 +40,8 @@ interface Props {
   /** True while the phone determines its own position. */
   looking?: boolean;
   /**
-   * Called with `true` when the user starts touching the map and with `false` at the end, so that
-   * the page doesn't scroll in between.
+   * Called with `true` when the user starts touching the map, and with `false` when the touch ends.
+   * The page must not scroll during the touch.
    */
   onTouch: (touching: boolean) => void;
   ref?: Ref<ViewInstance>;
@@ -89,8 +89,8 @@ export function OutlineEditor({
   const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
     if (isNew) draw({ type: 'clear' });
     const zoom = getDynamicZoomLevel(coordinates, coordinates);
-    // The map ignores a request to move if it equals the previous one. Changing the duration makes
-    // the map return to a place that the user chooses twice.
+    // The map ignores a request to move that equals the previous one. Therefore the duration
+    // changes each time, so that the map also moves if the user chooses the same place twice.
     const duration = 'duration' in camera && camera.duration === 0 ? 1 : 0;
     setChosenCamera({ center: coordinates, zoom, duration });
   };

@@ -13,8 +13,8 @@ interface Props {
   corners: readonly Position[];
   animals: number;
   /**
-   * Called with `true` when the user starts touching the map and with `false` at the end, so that
-   * the page doesn't scroll in between.
+   * Called with `true` when the user starts touching the map, and with `false` when the touch ends.
+   * The page must not scroll during the touch.
    */
   onTouch: (touching: boolean) => void;
 }

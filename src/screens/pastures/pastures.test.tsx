@@ -148,8 +148,8 @@ test('an outline with crossing lines shows an error and cannot be closed or save
   await renderScreen(AddPastureScreen, { actions: [online] as never });
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Bow');
   await press('Draw Location');
-  // After the user has dragged the map once around the world, it reports longitudes that are 360°
-  // too high.
+  // Simulates taps after the user has dragged the map once around the world. The map then reports
+  // longitudes that are 360° too high.
   for (const [x, y] of [
     threeCorners[0],
     threeCorners[2],

@@ -125,8 +125,8 @@ export function EditProfileScreen() {
     guard.release();
     setSaved(true);
     callLater(CLOSE_DELAY_MS, navigation.goBack);
-    // After a change of the language, signs the user out even if they have left this screen, but
-    // not if another user has signed in meanwhile.
+    // After a change of the language, signs the user out even if they have left this screen. If
+    // another user has signed in since the change, that user stays signed in.
     if (changesLanguage) {
       setTimeout(() => {
         if (stillSignedIn()) dispatch(signOutAfterLanguageChange()).catch(console.log);

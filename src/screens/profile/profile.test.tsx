@@ -25,7 +25,8 @@ beforeEach(() => {
   jest.restoreAllMocks();
   jest.spyOn(console, 'log').mockImplementation();
   jest.spyOn(console, 'warn').mockImplementation();
-  // The record lacks the ranch's name, which must stay as it is.
+  // The simulated response of the server lacks the ranch's name. The app must then keep the name
+  // that it already has.
   const result = { ...user, languageLocale: 'en' };
   jest.spyOn(api, 'GET_USER').mockResolvedValue({ success: true, result } as never);
   hardware.setConnected(true);

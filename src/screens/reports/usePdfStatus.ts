@@ -7,8 +7,8 @@ const POLL_INTERVAL_MS = 5000;
 
 interface Options {
   /**
-   * The server's id for creating the PDF, and the address of the finished PDF. Both are set only if
-   * a push notification opened the screen.
+   * `jobId` identifies the server's job that creates the PDF, and `address` is the URL of the
+   * finished PDF. Both are set only if a push notification opened the screen.
    */
   jobId?: number | string;
   address?: string;

@@ -107,7 +107,7 @@ export function EventAnimalsScreen() {
                     VISUAL_ID: wanted,
                   });
                   // "Select All" first reads all animals from the database. If the user selects or
-                  // deselects an animal meanwhile, "Select All" has no effect.
+                  // deselects an animal while they are being read, "Select All" has no effect.
                   setChangedSelection((now) =>
                     now === changedSelection ? animals.filter(canBeLinked) : now,
                   );

@@ -95,8 +95,8 @@ export function EventEditorScreen() {
   const close = () => {
     dispatch(resetHerdSelectionAndFilters());
     if (fromScheduler) openRoute('Dashboard');
-    // Also closes the screen that shows the details of the edited task, because it still shows the
-    // old ones.
+    // After a task was edited, also closes the screen with the task's details, because that screen
+    // still shows the old details.
     else navigation.dispatch(StackActions.pop(id ? 2 : 1));
   };
   const save = form.submit(async (values) => {
@@ -144,8 +144,9 @@ export function EventEditorScreen() {
 }
 
 /**
- * Returns the id of the worker who is preselected for an event: the current user if the event is
- * new, otherwise the assigned worker. If that worker has left the ranch, it is the current user.
+ * Returns the id of the worker who is preselected for an event. For an existing event, this is the
+ * assigned worker. For a new event, or if the assigned worker has left the ranch, it is the current
+ * user.
  */
 function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventFormValues) {
   const user = useUser();

@@ -8,7 +8,10 @@ import { getClockTime } from '@/utils/dates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
 const hours = Array.from({ length: 24 }, (_, hour) => hour);
-/** The hour at the top of the calendar's day or week view, unless the view contains today. */
+/**
+ * The first visible hour when the calendar's day or week view opens. If the view contains today, it
+ * scrolls to the current time instead.
+ */
 const FIRST_VISIBLE_HOUR = 7;
 const LARGE_TEXT_LABEL_WIDTH = 68;
 

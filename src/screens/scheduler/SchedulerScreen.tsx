@@ -45,8 +45,8 @@ export function SchedulerScreen() {
   /** The tasks of a day or an hour that the bottom sheet lists. */
   const [sheetTasks, setSheetTasks] = useState<CalendarTask[]>([]);
   const [sheetOpen, setSheetOpen] = useState(false);
-  // Drawing a full week takes long. Therefore, the calendar is drawn with deferred values, while
-  // the buttons and the name of the month react at once.
+  // Drawing a full week takes long. Therefore, the calendar is drawn with a short delay, while the
+  // buttons and the name of the month react at once.
   const tasksOf = useDeferredValue(useTasksByDay(day));
   const deferredDay = useDeferredValue(day);
   const choices = CALENDER_LIST(t);

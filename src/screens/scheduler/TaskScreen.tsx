@@ -86,8 +86,8 @@ export function TaskScreen() {
   function complete() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
     return attempt('task: perform', async () => {
-      // If the animals of the task are not loaded yet when the user presses the button, they are
-      // read here.
+      // If the user presses the button before the animals of the task were loaded, the app loads
+      // them now.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
       if (Cattle.length === 0) return setOpenQuestion('animals');
       await start({ activity, animals: Cattle, screenParams: { taskId: task.id } });

@@ -22,8 +22,8 @@ const userProperties = (user: User): Properties => ({
 });
 
 /**
- * Adds the properties that the app sends only to Firebase, such as the user's language. Their
- * values are those at the time of sending.
+ * Adds the properties that the app sends only to Firebase, such as the user's language. The app
+ * reads their values when it sends the event, not when the event occurs.
  */
 const prepareAnalyticsProperties = ({ user }: State, properties: Properties): Properties => ({
   ...properties,

@@ -12,8 +12,8 @@ export interface Envelope<Result> {
   errors: string[];
   result: Result;
   /**
-   * Time from which the app must request changes the next time. Only in responses that contain
-   * lists of records.
+   * At the next download, the app requests the records that have changed since this time. Only in
+   * responses that contain lists of records.
    */
   currentUtcDateTime?: string;
   /** The random id that the app has sent with a new record. */

@@ -38,7 +38,8 @@ function showSessionExpired() {
   rejectedRefreshToken = AccessToken.refreshToken;
   const isCurrentSession = createSessionCheck();
   alert(t('SESSION_EXPIRED'), t('SESSION_EXPIRED_DESCRIPTION'), [
-    // Another user may have signed in before the message "Session expired" is closed.
+    // If another user has signed in before the message "Session expired" is closed, that user stays
+    // signed in.
     { text: t('OK'), onPress: () => isCurrentSession() && onSessionExpired() },
   ]);
 }
@@ -133,7 +134,7 @@ async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
       if (expiredHeader === undefined || refreshes === MAX_REFRESHES) return handleError(error);
       refreshes += 1;
       stillSignedIn();
-      // Another request may already have got a new access token.
+      // Gets a new access token only if no other request has already got one.
       if (expiredHeader === `Bearer ${AccessToken.token}`) await refreshTokens();
       stillSignedIn();
     }

@@ -21,16 +21,19 @@ export function endSession(): void {
   abortController = new AbortController();
 }
 
-/** Returns a function that tells whether the user who is signed in now is still signed in. */
+/**
+ * Remembers who is signed in now, and returns a function that tells later whether this user is
+ * still signed in.
+ */
 export function createSessionCheck(): () => boolean {
   const startNumber = sessionNumber;
   return () => startNumber === sessionNumber;
 }
 
 /**
- * Returns a function that throws `SessionEndedError` if the user has signed out in the meantime. Create
- * this function when work for a user starts, and call it before storing results, so that the next
- * user never sees them.
+ * Returns a function that throws `SessionEndedError` if the user has signed out since the function
+ * was created. Create it when work for a user starts, and call it before storing results, so that
+ * the next user never sees them.
  */
 export function createSessionGuard(): () => void {
   const isCurrent = createSessionCheck();

@@ -62,8 +62,8 @@ export const userReducer = createReducer(initial, {
     claims: undefined,
   }),
 
-  // Keeps the data of the user that is already in the Redux store, because it is newer than the
-  // data from the sign-in, unless another user has signed in.
+  // If the Redux store already contains the data of this user, keeps it, because it is newer than
+  // the data from the sign-in. Otherwise stores the data from the sign-in.
   GET_INITIALIZED_SUCCESS: (state, { token, refreshToken, user, ranch, claims }) =>
     state.userInfo && state.userInfo.id === user?.id
       ? { token, refreshToken }

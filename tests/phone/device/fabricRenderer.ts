@@ -14,7 +14,10 @@ import {
 
 const WIDTH = 390;
 const HEIGHT = 844;
-/** Position and size `[x, y, width, height]` of every view, because the simulated phone has no layout. */
+/**
+ * Position and size `[x, y, width, height]` that every view gets, because the simulated phone
+ * doesn't calculate a layout.
+ */
 export const VIEW_RECT = [0, 0, WIDTH, 700] as const;
 export const SCREEN_FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
 export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };

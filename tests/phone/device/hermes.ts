@@ -1,6 +1,6 @@
 import { runInNewContext } from 'node:vm';
 
-/** Features of Node.js that Hermes in React Native 0.88 does not have. */
+/** Features of Node.js that are missing in Hermes, the JavaScript engine of React Native 0.88. */
 const MISSING_IN_HERMES = {
   Array: 'fromAsync',
   'Array.prototype': 'toSorted',
@@ -42,7 +42,10 @@ const PhoneDate = new Proxy(GlobalDate, {
 const GlobalRegExp = RegExp;
 const UNSUPPORTED_GROUP = /\(\?[ims-]+:/;
 
-/** Rejects syntax that Hermes does not support. Literals (`/…/`) are checked when the bundle is compiled. */
+/**
+ * Rejects regular expressions that Hermes, the phone's JavaScript engine, does not support. Those
+ * that are written as `/…/` are checked when the bundle is compiled.
+ */
 const PhoneRegExp = new Proxy(GlobalRegExp, {
   construct(target, [source, flags = ''], newTarget) {
     if (flags.includes('v') || UNSUPPORTED_GROUP.test(String(source)))
@@ -52,8 +55,8 @@ const PhoneRegExp = new Proxy(GlobalRegExp, {
 });
 
 /**
- * Removes all globals of Node.js and all language features that Hermes does not have. The simulated
- * native modules import Node.js functions from its modules instead.
+ * Removes all globals and language features of Node.js that Hermes, the phone's JavaScript engine,
+ * does not have. The simulated native modules can still import the modules of Node.js.
  */
 export function emulateHermes() {
   const hermesGlobals = new Set<string>([

@@ -40,7 +40,10 @@ const modules = {
   RNCAsyncStorage,
 };
 
-/** Logs each property that the app reads but `all` does not have, such as a module without a double. */
+/**
+ * Logs each property that the app reads but `all` does not contain, such as a native module that
+ * the tests don't simulate.
+ */
 const logMissing = <All extends object>(all: All, owner: string) => {
   const missingNames = new Set<string | symbol>();
   return new Proxy(all, {

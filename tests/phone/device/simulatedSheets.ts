@@ -21,12 +21,18 @@ const sheetsIn = (views: NativeView[], parents: number[] = []): Sheet[] =>
 
 const openSheets = new Map<number, Sheet>();
 const closingSheets = new Set<number>();
-/** Sheets that iOS does not show because another sheet was open. React Native does not know this. */
+/**
+ * Sheets that the app has opened but iOS does not show, because another sheet was open. React
+ * Native treats them as visible.
+ */
 const blockedSheets = new Set<number>();
 
 const titleOf = ({ view }: Sheet) => JSON.stringify(getTextInView(view).slice(0, 60));
 
-/** Returns an open or closing sheet that prevents iOS from showing this one. Sheets that contain it don't. */
+/**
+ * Returns the open or closing sheet that prevents iOS from showing this sheet. Sheets that contain
+ * this sheet don't prevent it.
+ */
 const findBlockingSheet = ({ view, parents }: Sheet) =>
   [...openSheets.values()].find(({ view: { tag } }) =>
     tag === view.tag ? closingSheets.has(tag) : !parents.includes(tag),
@@ -38,7 +44,7 @@ function closeSheet(tag: number) {
     closingSheets.delete(tag);
     const view = openSheets.get(tag)?.view;
     openSheets.delete(tag);
-    // React Native removes the sheet only after this event.
+    // React Native removes a closed sheet only after it has received this event.
     if (view) sendEvent(view, 'topDismiss');
   }, CLOSING_MS);
 }

@@ -24,7 +24,9 @@ const animated = {
   queueAndExecuteBatchedOperations: undefined,
 };
 
-/** Returns `members` with a function that does nothing for every other name. */
+/**
+ * Returns an object with the given `members`. Each other property is a function that does nothing.
+ */
 const withNoops = <Members extends object>(members: Members) =>
   new Proxy(members, { get: (_, name) => (name in members ? Reflect.get(members, name) : noop) });
 

@@ -10,7 +10,10 @@ export class NativeError extends Error {
   }
 }
 
-/** A native function starts after fewer than this number of event loop turns. */
+/**
+ * Upper limit of the random delay before a simulated native function starts, in turns of the event
+ * loop.
+ */
 const MAX_DELAY_TURNS = 3;
 
 /**

@@ -72,7 +72,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
     birthingEaseId: pulled.birthingEaseId,
     udderScoreId: pulled.udderScoreId,
   }),
-  // A calving has only one cow, so its batch has only one database row.
+  // A calving has only one cow, so a saved calving has only one database row.
   body: (first) => ({
     calvingDate: toUtcText(first.movementDate),
     animal: first.animalServerId,

@@ -113,8 +113,8 @@ export interface ActivityKindDefinition<
    */
   removesAnimals?: true;
   /**
-   * Returns analytics properties that only this kind of activity has. Kinds without this function
-   * are not tracked.
+   * Returns analytics properties that only this kind of activity has. Without this function, no
+   * analytics events are sent for this kind of activity.
    */
   analyticsProperties?(activity: Saved): Record<string, unknown>;
   /** References of the activity to other records than its animals, such as list values. */

@@ -7,7 +7,7 @@ import { type Backend, startBackend } from '../../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
 
 const DONE = '2026-07-01T16:30:00.000Z';
-/** Local ids of records that have no server id until a test sets it. */
+/** Local ids of test records that have no server id until a test sets it. */
 const VALUE = 'rvalue';
 const CALF = 'rcalf';
 const NEWBORN = 'rnewborn';
@@ -190,8 +190,8 @@ test('rows that are missing in a response are sent again', async () => {
   const ids = async () =>
     (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
   const before = lastRequest();
-  // The last response contains the whole batch of activities, as if the server was responding to a
-  // repeated request.
+  // The simulated server's first two responses lack some of the three activities. The last response
+  // contains all of them.
   backend.faults(
     [answer(), answer(90_001), answer(90_001, 90_002, 90_003)].map((body) => ({
       path: WEANING,
@@ -253,7 +253,7 @@ test('a movement to a deleted pasture is reported as rejected and does not stop 
   const rejectedRecords = () => Object.values(phone.store.getState().sync.refused).flat();
   const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [herd[0]?.visualId]];
   expect(rejectedRecords()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
-  // The server accepts the movement as soon as the cow is in another pasture.
+  // The simulated server accepts the movement as soon as the cow is moved to a pasture that exists.
   await moved(herd[0], 2);
   await sync(phone);
   expect(await pastureMovement.unsent()).toEqual([]);

@@ -53,8 +53,8 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
   return (activity: Saved): Promise<Row<Table>[]> =>
     database.write(async (writer) => {
       const lastChange = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
-      // If the phone's clock is slow, the new activity would count as older than an earlier one that
-      // it corrects.
+      // If the device's clock is slow, the current time can be before the last change of the
+      // animals. The new activity then gets a later time, so that it counts as the newest change.
       const isClockBehind = lastChange > Date.now();
       const now = isClockBehind ? lastChange + 1 : Date.now();
       const common = {

@@ -28,11 +28,14 @@ export function createSyncedActivityKind<
     add,
     /** The Redux action that saves an activity: `dispatch(weaning.save(activity))`. */
     save: createAsyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
-    /** Tracks a saved activity in analytics. */
+    /** Sends an analytics event for a saved activity. */
     tell: createActivityAnalytics(kind),
     ...createActivityPush(kind, manager),
     unsent: () => manager.pending(),
-    /** Returns the changes that the matching activities make to their animals. */
+    /**
+     * Finds the activities that match an SQL condition, and returns the changes that they make to
+     * their animals.
+     */
     getAnimalChanges: async (writer: Writer, condition: SQL) =>
       toAnimalChange ? (await manager.where(condition, writer)).map(toAnimalChange) : [],
     storePulled: createPulledActivityInserter(kind, manager),

@@ -213,7 +213,7 @@ test('the details of a form contain the labels of its fields, names instead of i
   ]);
 });
 
-// The form's unit is pounds, but the ranch's preferred unit is kilograms.
+// In this test, the form's unit is pounds, but the ranch's preferred unit is kilograms.
 test.each([
   [3.333, 3, '10 kg'],
   [3.375, 3, '10.125 kg'],

@@ -80,8 +80,8 @@ export function ActivitiesByMonth({
   const t = useTranslate();
   const units = useUnits();
 
-  // While the activities of a month load, `pages` still contains those of the previously expanded
-  // month.
+  // While the activities of a month load, `pages` still contains the activities of the month that
+  // was expanded before.
   const monthEntries = pages.items.filter(
     ({ activityDate }) =>
       open && Number(activityDate) >= open.start && Number(activityDate) < open.end,
