@@ -18,9 +18,12 @@ const statelessModules = [
   '@/localization/en.json',
   '@/localization/en.more.json',
   '@/database/schema',
-  ...['activities', 'lists', 'finance', 'ranch', 'schedule', 'account'].map(
-    (file) => `@/database/tables/${file}`,
-  ),
+  '@/database/tables/accountAndSync',
+  '@/database/tables/activities',
+  '@/database/tables/animalsAndRanch',
+  '@/database/tables/finance',
+  '@/database/tables/listsAndForms',
+  '@/database/tables/tasksAndNotifications',
 ];
 for (const name of statelessModules) {
   const loaded = jest.requireActual(name);

@@ -10,7 +10,10 @@ import { sync } from '@/sync/sync';
 import { hardware } from '../../../tests/helpers/hardware';
 import { openPushNotification } from './openPushNotification';
 
-jest.mock('@/screens/navigation', () => ({ openActivityForm: jest.fn(), openScreen: jest.fn() }));
+jest.mock('@/screens/navigation', () => ({
+  openActivityForm: jest.fn(),
+  openScreenByName: jest.fn(),
+}));
 jest.mock('@/sync/sync', () => ({ sync: jest.fn() }));
 const opened = jest.mocked(openScreenByName);
 
