@@ -131,11 +131,11 @@ test.each(Object.entries(inputs))(
       // Replaces the second digit.
       await field.click();
       for (const key of ['Home', 'ArrowRight', 'Delete', '3']) await page.keyboard.press(key);
+      const message = page.getByText(/success|another location/i).first();
+      // The message about the previous record must not be taken for the one about this record.
+      await message.waitFor({ state: 'detached' });
       await press(page, save);
-      await page
-        .getByText(/success|another location/i)
-        .first()
-        .waitFor();
+      await message.waitFor();
       const [row = {}] = await sql(storedValueQuery);
       expect([label, ...Object.values(row).map(Number)]).toEqual([label, 1350.75]);
     }
