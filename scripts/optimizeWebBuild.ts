@@ -19,9 +19,11 @@ const MIN_SIZE = 1024;
  */
 const FIRST_SCREEN_FONTS = /rubik-latin-\d+-normal\.\w+\.woff2$/;
 
+const MAP_LIBRARY = /mapLibrary-\w+\.js$/;
+
 /**
- * Makes the app load faster in browsers: downloads the fonts earlier, and adds a compressed copy of
- * each large file.
+ * Makes the app load faster in browsers: downloads the fonts earlier, tells the app the address of
+ * the map library, and adds a compressed copy of each large file.
  */
 export async function optimizeWebBuild(root: string): Promise<void> {
   const names = readdirSync(root, { recursive: true, encoding: 'utf8' });
@@ -30,8 +32,10 @@ export async function optimizeWebBuild(root: string): Promise<void> {
   const fontLinks = names
     .filter((name) => FIRST_SCREEN_FONTS.test(name))
     .map((name) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="/${name}">`);
+  const mapLibrary = names.find((name) => MAP_LIBRARY.test(name));
+  const additions = [...fontLinks, `<meta name="map-library" content="/${mapLibrary}">`];
   const html = await readFile(page, 'utf8');
-  await writeFile(page, html.replace('</head>', `${fontLinks.join('')}</head>`));
+  await writeFile(page, html.replace('</head>', `${additions.join('')}</head>`));
 
   const files = names.filter((name) => COMPRESSIBLE.test(name)).map((name) => join(root, name));
   await Promise.all(

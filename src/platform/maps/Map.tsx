@@ -136,15 +136,12 @@ export function MapView({
 }
 
 /**
- * Function of the bundler that downloads code without running it, because running the map library
- * keeps a slow phone busy for a while.
+ * Downloads the map library in advance, so that users can open maps without a connection later.
+ * Doesn't run its code, because that keeps a slow phone busy for a while.
  */
-declare function __prefetchImport(module: string): void;
-
-/** Downloads the map library in advance, so that users can open maps without a connection later. */
 export async function preloadMap() {
-  __prefetchImport('./mapLibrary');
-  await (await fetch(workerUrl)).blob();
+  const library = document.querySelector<HTMLMetaElement>('meta[name="map-library"]');
+  for (const url of [library?.content, workerUrl]) if (url) await (await fetch(url)).blob();
 }
 
 export function Shape(shape: ShapeProps) {
