@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 import { toErrorMessage } from '../hooks/toErrorMessage';
 
 interface LoadedPages<Item> {
@@ -52,11 +52,15 @@ export function usePagedList<Item>(
         if (!isNewest()) return;
       }
       const items = pages.flat();
-      setLoaded((before = noPages) => ({
-        items: firstPage === 1 ? items : [...before.items, ...items],
-        pages: firstPage - 1 + pages.length,
-        complete: pages.at(-1)?.length === 0,
-      }));
+      const showPages = () =>
+        setLoaded((before = noPages) => ({
+          items: firstPage === 1 ? items : [...before.items, ...items],
+          pages: firstPage - 1 + pages.length,
+          complete: pages.at(-1)?.length === 0,
+        }));
+      // A whole list takes long to draw, so typing has priority over it.
+      if (firstPage === 1) startTransition(showPages);
+      else showPages();
     } catch (failure) {
       if (!isNewest()) return;
       console.log('A page could not be loaded', failure);
