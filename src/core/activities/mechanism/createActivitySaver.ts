@@ -1,8 +1,6 @@
-import { max, sql } from 'drizzle-orm';
 import { ACTIVITY_TYPE_ID } from '@/constants/activities';
-import { database, type Writer } from '@/database/database';
+import { database } from '@/database/database';
 import type { createTableManager, NewRow, Row } from '@/database/tableManager';
-import { animal } from '@/database/tables/animalsAndRanch';
 import { getAnimalsWithCurrentIds } from '../../animals/currentAnimalIds';
 import { addFinanceRecord } from '../../finance/addFinanceRecord';
 import { NO_SERVER_ID } from '../../shared/serverIds';
@@ -17,16 +15,6 @@ import type {
 import { type AnimalChange, applyAnimalChanges } from './animalChanges';
 import { toTimestamp } from './dateConversion';
 
-/** Returns the time of the latest change of these animals, or 0. */
-async function latestChange(writer: Writer, animals: AnimalReference[]): Promise<number> {
-  const ids = JSON.stringify(animals.map(({ animalLocalId }) => animalLocalId));
-  const [row] = await writer
-    .select({ time: max(animal.updated_at) })
-    .from(animal)
-    .where(sql`${animal.id} IN (SELECT value FROM json_each(${ids}))`);
-  return row?.time ?? 0;
-}
-
 /**
  * Returns a function that records an activity: it stores the activity, its finance record and the
  * changes of its animals in one transaction.
@@ -37,9 +25,9 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
   toAnimalChange: ((row: Row<Table>) => AnimalChange) | undefined,
 ) {
   /** Returns the column values that are different for each animal or pasture of the activity. */
-  const createRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
+  const createRows = (activity: Saved, animals: AnimalReference[]): object[] =>
     'animals' in activity
-      ? (await getAnimalsWithCurrentIds(writer, activity.animals)).map((animal) => ({
+      ? animals.map((animal) => ({
           animalId: animal.id,
           animalLocalId: animal.animalLocalId,
           animalVisualId: animal.visualId,
@@ -52,17 +40,20 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
 
   return (activity: Saved): Promise<Row<Table>[]> =>
     database.write(async (writer) => {
-      const lastChange = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
-      // If the device's clock is slow, the current time can be before the last change of the
+      const { animals, latestChange } = await getAnimalsWithCurrentIds(
+        writer,
+        'animals' in activity ? activity.animals : [],
+      );
+      // If the device's clock is slow, the current time can be before the latest change of the
       // animals. The new activity then gets a later time, so that it counts as the newest change.
-      const isClockBehind = lastChange > Date.now();
-      const now = isClockBehind ? lastChange + 1 : Date.now();
+      const isClockBehind = latestChange > Date.now();
+      const now = isClockBehind ? latestChange + 1 : Date.now();
       const common = {
         activityTypeId: activity.activityTypeId ?? ACTIVITY_TYPE_ID[kind.name],
         activityDate: toTimestamp(activity.activityDate),
         notes: activity.notes,
       };
-      const ownColumns = await createRows(writer, activity);
+      const ownColumns = createRows(activity, animals);
       if (ownColumns.length === 0) throw new Error('An activity needs an animal or a pasture');
       const [batch] = await BatchManager.insert(writer, [
         { ...common, userId: activity.userId, created_at: now, updated_at: now },
