@@ -38,7 +38,7 @@ function plainHerdPage() {
 }
 
 /**
- * Measures reading and writing in the database that the benchmark `firstLoadBench` has filled,
+ * Measures reading and writing in the database that the benchmark `firstDownloadBench` has filled,
  * because its rows are as large as those of a real ranch.
  */
 export async function databaseBenches(): Promise<void> {

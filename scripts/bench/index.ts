@@ -7,7 +7,7 @@ import { firstDownloadBench } from './firstDownload';
 import { slowPhoneBenches } from './slowPhoneBenches';
 
 /**
- * All benchmarks in the order in which they run. `firstLoadBench` must be the first, because it
+ * All benchmarks in the order in which they run. `firstDownloadBench` must be the first, because it
  * fills the database for the two after it.
  */
 const benchmarks = [
