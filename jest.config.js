@@ -87,7 +87,7 @@ module.exports = {
       preset: 'jest-expo/ios',
       testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
-      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/helpers/screenTimeout.ts'],
+      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/helpers/setFindByTimeout.ts'],
       moduleNameMapper,
       transform,
       // Transforms the Redux packages too, because React Native gets their ES modules.
@@ -101,7 +101,7 @@ module.exports = {
       testEnvironment: '<rootDir>/tests/journeys/jestEnvironment.cjs',
       moduleNameMapper: { ...pdfkit, ...sources },
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
-      globalSetup: '<rootDir>/tests/journeys/jestGlobalSetup.ts',
+      globalSetup: '<rootDir>/tests/journeys/buildWebBeforeTests.ts',
       setupFilesAfterEnv: ['<rootDir>/tests/journeys/jestTimeout.ts'],
     },
     {

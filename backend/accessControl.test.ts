@@ -1,5 +1,10 @@
 import { request } from 'node:http';
-import { createApiClient, DEMO_OWNER_LOGIN, SECOND_RANCH_SIGN_UP, signIn } from './apiClient';
+import {
+  createApiClient,
+  createSignedInClient,
+  DEMO_OWNER_LOGIN,
+  SECOND_RANCH_SIGN_UP,
+} from './apiClient';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -73,7 +78,7 @@ test('a long body is only read for signed-in users', async () => {
   expect((await anyone.post('/finance/delete', ids(2000))).httpStatus).toBe(401);
   expect(backend.requests().at(-1)?.body).toBeUndefined();
   expect((await anyone.post('/account/login', ids(20_000))).httpStatus).toBe(413);
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   expect((await owner.post('/finance/delete', ids(20_000))).success).toBe(true);
   expect((await owner.post('/finance/delete', ids(600_000))).httpStatus).toBe(413);
   // After the server has rejected a body that is too large, the next request on the same connection

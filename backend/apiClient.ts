@@ -1,4 +1,4 @@
-import type { ResponseEnvelope } from './http/apiResponse';
+import type { ResponseEnvelope } from './http/apiResponsesAndErrors';
 import type { Backend } from './server';
 
 /**
@@ -57,7 +57,10 @@ export const SECOND_RANCH_SIGN_UP = {
   channelNote: '',
 };
 
-export const signIn = async ({ apiUrl }: Pick<Backend, 'apiUrl'>, login = DEMO_OWNER_LOGIN) => {
+export const createSignedInClient = async (
+  { apiUrl }: Pick<Backend, 'apiUrl'>,
+  login = DEMO_OWNER_LOGIN,
+) => {
   const response = await createApiClient(apiUrl).post('/account/login', login);
   return createApiClient(apiUrl, response.result.token);
 };
@@ -124,7 +127,7 @@ const fieldsWithValue = (fields: string, value: unknown) =>
  * Returns the request body of the app's animal form. Nearly all fields are empty, except those in
  * `changes`.
  */
-export const createAnimalFormBody = (changes: object) => ({
+export const createAnimalRequestBody = (changes: object) => ({
   ...fieldsWithValue(
     'eid animalGenderId colorId breedId birthWeight weaningWeight yearlingWeight',
     null,

@@ -6,8 +6,8 @@ import {
   createActivityBody,
   createApiClient,
   createNewCalfBody,
+  createSignedInClient,
   DEMO_OWNER_LOGIN,
-  signIn,
 } from './apiClient';
 import { type Backend, startBackend } from './server';
 
@@ -19,7 +19,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 beforeEach(async () => {
   backend.reset('empty');
-  owner = await signIn(backend);
+  owner = await createSignedInClient(backend);
 });
 
 const addAnimal = async (idempotencyKey: string) =>
@@ -167,7 +167,7 @@ test('each start sets the password of the demo users, also after a change of the
   const file = join(folder, 'ranch.sqlite');
   const first = await startBackend({ file });
   const maria = { userId: 2, fullName: 'Maria Santos', email: 'santos@example.com' };
-  await (await signIn(first)).post('/account/edit/user', {
+  await (await createSignedInClient(first)).post('/account/edit/user', {
     ...maria,
     password: null,
     status: true,

@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
 import { readSpreadsheetCells } from '../tests/helpers/readSpreadsheet';
-import { type ApiClient, createNewCalfBody, signIn } from './apiClient';
+import { type ApiClient, createNewCalfBody, createSignedInClient } from './apiClient';
 import { createPdf } from './reports/createPdf';
 import { type Backend, startBackend } from './server';
 
@@ -9,7 +9,7 @@ let backend: Backend;
 let owner: ApiClient;
 beforeAll(async () => {
   backend = await startBackend();
-  owner = await signIn(backend);
+  owner = await createSignedInClient(backend);
 });
 afterAll(() => backend.close());
 

@@ -1,4 +1,9 @@
-import { createActivityBody, createAnimalFormBody, createNewCalfBody, signIn } from './apiClient';
+import {
+  createActivityBody,
+  createAnimalRequestBody,
+  createNewCalfBody,
+  createSignedInClient,
+} from './apiClient';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -37,7 +42,7 @@ test.each([
     /^polygon: /,
   ],
 ])('%s is rejected with the name of the field, and logged', async (_, body, problem) => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const answer = await owner.post('/common/pastures/add', body);
   expect(answer).toMatchObject({ httpStatus: 200, statusCode: 400, success: false });
   expect(answer.errors).toEqual([expect.stringMatching(problem)]);
@@ -49,7 +54,7 @@ test.each([
 });
 
 test('a request with an id that does not exist on the ranch is rejected, also in nested fields', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   await owner.post('/common/cattle-groups/add', { name: 'Heifers', description: '' });
   const date = '2026-03-10T17:00:00.000Z';
   const weighing = { animals: [{ animalId: 77, date, weight: '300' }], activityPerformDate: date };
@@ -73,7 +78,7 @@ test('a request with an id that does not exist on the ranch is rejected, also in
     ],
     [
       '/animals/add',
-      createAnimalFormBody({ visualId: 'A1', sireId: 77 }),
+      createAnimalRequestBody({ visualId: 'A1', sireId: 77 }),
       'sireId: There is no animal 77',
     ],
     [
@@ -97,14 +102,14 @@ test('a request with an id that does not exist on the ranch is rejected, also in
 });
 
 test('a request with an unknown path has status 404 and is logged with a problem', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   expect((await owner.get('/common/pasture')).httpStatus).toBe(404);
   expect(lastRequest()?.problems).toHaveLength(1);
 });
 
 test('the request log masks passwords, and tokens except their last four characters', async () => {
   const before = lastRequest()?.number;
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   await owner.get('/common/ranches');
   const requests = backend.requests(before);
   expect(requests.map(({ path }) => path)).toEqual(['/account/login', '/common/ranches']);
@@ -116,7 +121,7 @@ test('the request log masks passwords, and tokens except their last four charact
 });
 
 test('accepts a number or a list as the body, and a query with a repeated parameter', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   expect((await owner.post('/animals/remove', 5)).errors).toEqual([
     'There is no animal 5 on this ranch.',
   ]);
@@ -131,9 +136,9 @@ test('accepts a number or a list as the body, and a query with a repeated parame
 
 describe('fault injection', () => {
   const countPastures = async () =>
-    (await (await signIn(backend)).get('/common/pastures')).result.length;
+    (await (await createSignedInClient(backend)).get('/common/pastures')).result.length;
   const addPasture = async (name: string) =>
-    (await signIn(backend)).post('/common/pastures/add', { name, description: '' });
+    (await createSignedInClient(backend)).post('/common/pastures/add', { name, description: '' });
 
   test('a dropped request changes nothing, a dropped response changes the data', async () => {
     const before = await countPastures();
@@ -150,7 +155,7 @@ describe('fault injection', () => {
   });
 
   test('`entries` shortens the lists in a response', async () => {
-    const owner = await signIn(backend);
+    const owner = await createSignedInClient(backend);
     await addPasture('East');
     await addPasture('West');
     backend.faults([{ path: '/common/pastures', times: 1, entries: 1 }]);
@@ -161,7 +166,7 @@ describe('fault injection', () => {
   test('`status` and `body` replace the response `times` times, after `delayMs`', async () => {
     const body = { statusCode: 500, success: false, message: 'Down', errors: [] };
     backend.faults([{ method: 'GET', path: 'common/*', times: 2, status: 503, body, delayMs: 30 }]);
-    const owner = await signIn(backend);
+    const owner = await createSignedInClient(backend);
     const start = performance.now();
     expect(await owner.get('/common/ranches')).toEqual({ httpStatus: 503, ...body });
     expect(performance.now() - start).toBeGreaterThan(25);
@@ -177,7 +182,7 @@ test('the development API can be turned off', async () => {
 });
 
 test('a push notification reaches the browser of its user, even if the browser connects later', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   await owner.post('/account/add-device-detail', {
     deviceId: 'browser-1',
     platform: 'android',
@@ -196,7 +201,7 @@ test('a push notification reaches the browser of its user, even if the browser c
 });
 
 test('uploaded pictures can be downloaded and keep their file names', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const form = new FormData();
   form.append('type', '2');
   form.append('isPublic', 'false');
@@ -218,7 +223,7 @@ test('the texts of the app need no sign-in, are compressed, and are cached by an
 });
 
 test('responses with data of the ranch are not cached', async () => {
-  const { authorization } = await signIn(backend);
+  const { authorization } = await createSignedInClient(backend);
   const response = await fetch(`${backend.apiUrl}/common/ranches`, { headers: { authorization } });
   expect(response.headers.get('cache-control')).toBe('no-store');
 });

@@ -2,8 +2,8 @@ import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import compress from '@fastify/compress';
 import fastify from 'fastify';
+import { type BackendControls, serveControlApiForTests } from './controlApiForTests';
 import { type DemoDataKind, resetDemoPasswords, resetStore } from './demo/resetStore';
-import { type BackendControls, serveDevelopmentApi } from './developmentApi';
 import { servePlaceSearch } from './fakeServices/placeSearch';
 import { PushService } from './fakeServices/pushService';
 import type { SentMail } from './fakeServices/sentMails';
@@ -138,7 +138,7 @@ export const startBackend = async ({
     url: '/api/*',
     handler: createRequestHandler(services, requestLog, faultInjector),
   });
-  if (development) serveDevelopmentApi(app, backend, pushService);
+  if (development) serveControlApiForTests(app, backend, pushService);
   if (webRoot) serveWebApp(app, webRoot);
 
   try {

@@ -1,9 +1,9 @@
 import {
   type ApiClient,
   createApiClient,
+  createSignedInClient,
   DEMO_OWNER_LOGIN,
   SECOND_RANCH_SIGN_UP,
-  signIn,
 } from './apiClient';
 import { type Backend, startBackend } from './server';
 
@@ -57,14 +57,14 @@ test('an expired token can be renewed again if the first response was lost', asy
 
 test('access tokens expire after `tokenLifetimeMs`', async () => {
   const shortLived = await startBackend({ ranch: 'empty', tokenLifetimeMs: 30 });
-  const owner = await signIn(shortLived);
+  const owner = await createSignedInClient(shortLived);
   await new Promise((resolve) => setTimeout(resolve, 40));
   expect((await owner.get('/common/ranches')).httpStatus).toBe(401);
   await shortLived.close();
 });
 
 test('a reset link changes the password once and ends all sessions', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'owner@example.com' });
   const fields = [...mailedLink('Reset').searchParams.keys()];
@@ -82,8 +82,8 @@ test('a sign-out ends the session, a new password ends all other sessions', asyn
   const { result } = await createApiClient(backend.apiUrl).post('/account/login', DEMO_OWNER_LOGIN);
   const [signingOut, staying, other] = [
     createApiClient(backend.apiUrl, result.token),
-    await signIn(backend),
-    await signIn(backend),
+    await createSignedInClient(backend),
+    await createSignedInClient(backend),
   ];
   // Push notifications contain links to reports, so the server must not send them to a phone whose
   // user has signed out.
@@ -99,7 +99,10 @@ test('a sign-out ends the session, a new password ends all other sessions', asyn
   const tokens = { accessToken: result.token, refreshToken: result.refreshToken };
   expect((await signingOut.post('/account/refresh', tokens)).success).toBe(false);
 
-  const [first, second] = [await signIn(backend), await signIn(backend)];
+  const [first, second] = [
+    await createSignedInClient(backend),
+    await createSignedInClient(backend),
+  ];
   await first.post('/account/changePassword', { password: 'new' });
   expect(await Promise.all([first, second, staying, other].map(isSignedIn))).toEqual([
     true,
@@ -111,7 +114,7 @@ test('a sign-out ends the session, a new password ends all other sessions', asyn
 });
 
 test('an invited worker signs up by the link and has only the rights of a worker', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const { result: invited } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   expect(invited).toMatchObject({ isActive: false, roleId: 2 });
   expect(await owner.post('/account/add/worker/apps-flyer-v2', ANN)).toMatchObject({
@@ -149,7 +152,7 @@ test('an invited worker signs up by the link and has only the rights of a worker
     password: 'taken',
   };
   expect((await worker.post('/account/edit/user', ownerProfile)).success).toBe(false);
-  expect(await isSignedIn(await signIn(backend))).toBe(true);
+  expect(await isSignedIn(await createSignedInClient(backend))).toBe(true);
   const report = '/report/cattle?ReportConfigId=1&PerPage=1&PageNo=1&SortBy=VisualId';
   expect(await worker.get(report)).toMatchObject(forbidden);
 
@@ -160,7 +163,7 @@ test('an invited worker signs up by the link and has only the rights of a worker
 });
 
 test('only the latest invitation is valid, and only once', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   const older = mailedToken('invites you');
   await owner.post('/account/worker/resend-invite', { userId: ann.id });
@@ -179,7 +182,7 @@ test('only the latest invitation is valid, and only once', async () => {
 });
 
 test('links that were mailed to an old email address are invalid after it was corrected', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const invitation = { ...ANN, email: 'wrong@example.com' };
   const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);
   const anyone = createApiClient(backend.apiUrl);
@@ -214,7 +217,7 @@ test('the link for the email confirmation opens a page with a link to the app', 
 });
 
 test('users cannot read or change the records of another ranch', async () => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const { result: pasture } = await owner.post('/common/pastures/add', {
     name: 'North',
     description: '',

@@ -15,7 +15,7 @@ const SOURCES = ['scripts/phoneBuild.ts'];
  * Bundles the app for Android and iOS without minifying it, unless it was already bundled from the
  * same sources.
  */
-export const buildPhones = () =>
+export const bundleAppForPhones = () =>
   buildIfChanged(PHONE_ROOT, SOURCES, async (folder) => {
     console.log('Bundling for phones: half a minute or so, and only when something has changed …');
     await runExpoExport(['android', 'ios'], folder, '--no-minify', '--no-bytecode');

@@ -3,7 +3,7 @@ import { setTimeout } from 'node:timers/promises';
 import { runInContext } from 'node:vm';
 import { startBackend } from '../backend/server';
 import { signIn, startPhone } from '../tests/phone/phoneProcess';
-import { buildPhones } from './phoneBuild';
+import { bundleAppForPhones } from './phoneBuild';
 
 // Runs the app on a simulated phone that is controlled from a prompt: `npm run phone`, or `npm run
 // phone -- ios`. Enter `signIn()` to sign in.
@@ -14,7 +14,7 @@ import { buildPhones } from './phoneBuild';
  */
 const SETTLED_MS = 500;
 
-await buildPhones();
+await bundleAppForPhones();
 const backend = await startBackend();
 const os = process.argv.includes('ios') ? 'ios' : 'android';
 const phone = startPhone({ os, apiUrl: backend.apiUrl });

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { startBackend } from '../backend/server';
-import { isReachableFromNetwork, serverHostAddress } from './serverHost';
+import { isServerReachableFromNetwork, serverListenAddress } from './serverHost';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 const DATA_FILE = 'data/ranch.sqlite';
@@ -13,7 +13,7 @@ const port = Number(process.env.PORT ?? 4000);
  */
 const demoPassword =
   process.env.DEMO_PASSWORD ||
-  (isReachableFromNetwork ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
+  (isServerReachableFromNetwork ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
 /**
  * With the option `--no-web`, the script does not build the app for browsers. The bundler then
  * serves the app and reloads changed code.
@@ -41,7 +41,7 @@ try {
   mkdirSync('data', { recursive: true });
   const backend = await startBackend({
     port,
-    host: serverHostAddress,
+    host: serverListenAddress,
     file: DATA_FILE,
     fresh,
     demoPassword,

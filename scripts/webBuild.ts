@@ -3,12 +3,12 @@ import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import appConfig from '../app.config';
 import { buildIfChanged, runExpoExport } from './buildIfChanged';
-import { optimizeWebBuild } from './optimizeWebBuild';
+import { speedUpWebLoading } from './speedUpWebLoading';
 
 export const WEB_ROOT = resolve('dist/web');
 
 /** Source files that affect only the build for browsers, not the builds for phones. */
-const SOURCES = ['public', 'scripts/webBuild.ts', 'scripts/optimizeWebBuild.ts'];
+const SOURCES = ['public', 'scripts/webBuild.ts', 'scripts/speedUpWebLoading.ts'];
 
 /**
  * Returns the content security policy for the browser build. It allows the app's own files and the
@@ -65,5 +65,5 @@ export const buildWeb = () =>
       uploadSourceMaps(folder);
     } else await runExpoExport(['web'], folder);
     addPolicy(folder);
-    await optimizeWebBuild(folder);
+    await speedUpWebLoading(folder);
   });

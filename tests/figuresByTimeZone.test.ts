@@ -2,8 +2,8 @@ import { initialFormValues } from '@/components/serverDefinedForm/computedValues
 import type { FormValues } from '@/components/serverDefinedForm/fieldRules';
 import { parseFormDefinition } from '@/components/serverDefinedForm/parseFormDefinition';
 import { toActivityFormData } from '@/components/serverDefinedForm/toActivityFormData';
-import { type ActivityKind, activityKinds } from '@/constants/activities';
-import { createApiClient, DEMO_OWNER_LOGIN, signIn } from '../backend/apiClient';
+import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
+import { createApiClient, createSignedInClient, DEMO_OWNER_LOGIN } from '../backend/apiClient';
 import { type Backend, startBackend } from '../backend/server';
 import { type Phone, startSyncedPhone, sync } from './helpers/phone';
 import { readSpreadsheetCells } from './helpers/readSpreadsheet';
@@ -114,7 +114,7 @@ const expectedMilk = (now: string) => {
 };
 
 const readMilkFigures = async (phone: Phone) => {
-  const figures = await phone.getMilkProduction();
+  const figures = await phone.getMilkProductionChart();
   return [1, 2, 3, 4].map((period) => {
     const bars = figures.filter(({ filterOption }) => filterOption === period);
     const { averageMilk, topPerformingCow: tag, topPerformingCowMilkYield: liters } = bars[0] ?? {};
@@ -173,7 +173,7 @@ const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId
 
 /** Adds a worker named Ann. Returns her user id and credentials. */
 const invite = async (backend: Backend) => {
-  const owner = await signIn(backend);
+  const owner = await createSignedInClient(backend);
   const { result } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   const link = new URL(backend.mails().at(-1)?.link ?? '');
   await createApiClient(backend.apiUrl).post('/account/worker/confirm', {
@@ -238,7 +238,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
     expect(await phone.findUnsentRecords()).toEqual([]);
     expect(await readMilkFigures(phone)).toEqual(expectedMilk(NEW_YEARS_EVE));
 
-    const { authorization } = await signIn(backend, DEMO_OWNER_LOGIN);
+    const { authorization } = await createSignedInClient(backend, DEMO_OWNER_LOGIN);
     for (const [kind, , row] of ACTIVITIES) {
       const { id } = activityKinds[kind];
       const query = `RanchName=R&GeneratedBy=S&ActivityName=N&ActivityTypeId=${id}&reportConfigId=${100 + id}&SortBy=EarTag`;

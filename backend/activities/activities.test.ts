@@ -1,11 +1,11 @@
 import {
   type ApiClient,
   createActivityBody,
-  createAnimalFormBody,
+  createAnimalRequestBody,
   createNewCalfBody,
-  signIn,
+  createSignedInClient,
 } from '../apiClient';
-import type { toTaskResponse } from '../ranch/tasks';
+import type { toTaskResponse } from '../ranch/tasksAndReminders';
 import { type Backend, startBackend } from '../server';
 
 let backend: Backend;
@@ -17,7 +17,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 beforeEach(async () => {
   backend.reset('empty');
-  owner = await signIn(backend);
+  owner = await createSignedInClient(backend);
   for (const name of ['North', 'South']) {
     await owner.post('/common/pastures/add', { name, description: '' });
     await owner.post('/common/cattle-groups/add', { name, description: '' });
@@ -325,7 +325,7 @@ test('a phone clock that is a day fast orders only the entries of that phone', a
   await move(2, inHours(25));
   await move(1, inHours(24));
   expect(await getAnimal()).toMatchObject({ pastureId: 2 });
-  owner = await signIn(backend);
+  owner = await createSignedInClient(backend);
   await move(1, inHours(0));
   expect(await getAnimal()).toMatchObject({ pastureId: 1 });
 });
@@ -341,7 +341,12 @@ test('a sold animal cannot be added to a pasture, group or task', async () => {
   const sale = { animals: [animalSale], activityPerformanceDate: time, priceUnitId: 5 };
   await owner.post('/activities/sale', createActivityBody('sale', sale));
   await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }]);
-  const form = createAnimalFormBody({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
+  const form = createAnimalRequestBody({
+    id: 1,
+    visualId: 'A1',
+    pastureId: 2,
+    cattleGroupIds: [2],
+  });
   const edited = await owner.post('/animals/update', form);
   expect(edited.result).toMatchObject({ animalStatusId: 3, pastureId: 0, cattleGroups: [] });
   const task = await owner.post('/task/add-edit', {
@@ -362,7 +367,7 @@ test('the animal form does not overwrite a pasture that was set by an activity',
   await move(2, '2026-03-12T10:00:00.000Z');
   const response = await owner.post(
     '/animals/update',
-    createAnimalFormBody({ id: 1, visualId: 'A9', pastureId: 1 }),
+    createAnimalRequestBody({ id: 1, visualId: 'A9', pastureId: 1 }),
   );
   expect(response.errors).toEqual([]);
   expect(response.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
@@ -403,7 +408,7 @@ test('a breeding on the day of a pregnancy check with the result "open" sets the
 
 test('an activity completes the tasks that the server created, but not those of users', async () => {
   backend.reset('demo');
-  owner = await signIn(backend);
+  owner = await createSignedInClient(backend);
   const list = 'SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&PerPage=200&PageNo=1';
   const getPendingWeighings = async () => {
     const response = await owner.get(`/task/get-all?${list}&ModifiedOn=1970-01-01T00:00:00Z`);
@@ -479,7 +484,7 @@ describe('activities with a form', () => {
       breedStatusId: 1,
     });
     backend.reset('empty');
-    owner = await signIn(backend);
+    owner = await createSignedInClient(backend);
     await owner.post('/animals/add', createNewCalfBody('B1'));
     const { result } = await recordForm('SemenCollectionActivityForm', 24, [
       { dataKey: 'SemenContainerId', dataValue: 1 },

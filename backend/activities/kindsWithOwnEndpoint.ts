@@ -1,6 +1,6 @@
 import { breedingActivityKinds } from './kinds/breeding';
-import { lifeEventActivityKinds } from './kinds/lifeEvents';
 import { movementActivityKinds } from './kinds/movements';
+import { lifeEventActivityKinds } from './kinds/saleDeathCastrationPromotion';
 import { treatmentAndMaintenanceActivityKinds } from './kinds/treatmentAndMaintenance';
 import { weighingActivityKinds } from './kinds/weighings';
 

@@ -1,10 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { applyActivityToAnimal, setMissingBreedingStatusToOpen } from '../ranch/animalRecords';
-import { completeAutomaticTasks, removeAnimalsFromTasks } from '../ranch/tasks';
+import {
+  completeAutomaticTasksOfAnimals,
+  removeAnimalsFromTasks,
+} from '../ranch/tasksAndReminders';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { ActivityBatch } from '../store/recordTypes';
+import { type EntrySender, getPrecedenceOfActivity } from './animalFieldPrecedence';
 import type { ParsedActivity } from './defineActivityKind';
-import { createActivityPrecedence, type EntrySender } from './entryPrecedence';
 import { toLocalDay } from './localTime';
 
 /**
@@ -35,7 +38,7 @@ export const recordActivity = (
           applyActivityToAnimal(
             ranch,
             animalId,
-            createActivityPrecedence(sender, date, activityCreatedOn),
+            getPrecedenceOfActivity(sender, date, activityCreatedOn),
             changes,
           );
         else if (animalId) ranch.getOrThrow('animal', animalId);
@@ -45,7 +48,7 @@ export const recordActivity = (
     );
     const animals = activityEntries.map(({ animalId }) => animalId);
     if (animalsLeaveRanch) removeAnimalsFromTasks(ranch, animals);
-    else completeAutomaticTasks(ranch, activity.activityTypeId, animals);
+    else completeAutomaticTasksOfAnimals(ranch, activity.activityTypeId, animals);
     return ranch.add('batch', { ...batch, guid: randomUUID(), userId, activityIds }, batchId);
   });
 };

@@ -1,7 +1,7 @@
 import { ACTIVITY_TYPES } from './activityTypes';
 import { EAR_TAG_COLORS } from './earTagColors';
 import { LANGUAGES } from './languages';
-import { PREFERENCES } from './preferenceDefinitions';
+import { PREFERENCES } from './ranchPreferenceDefaults';
 
 const fromObject = (names: Record<number, string>) =>
   new Map(Object.entries(names).map(([id, name]) => [Number(id), name]));

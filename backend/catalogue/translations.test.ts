@@ -1,9 +1,9 @@
 import { ACTIVITY_FORMS } from './activityForms';
 import { DEFAULT_OPTION_LISTS } from './defaultOptionLists';
 import { DEFAULT_MAINTENANCE_TYPES, FINANCE_CATEGORIES } from './financeCategories';
-import { loadTranslationDictionary, translateAppTexts } from './translations';
+import { getTextsAndMissingTranslations, loadTranslationDictionary } from './translations';
 
-const { texts: english } = translateAppTexts('en');
+const { texts: english } = getTextsAndMissingTranslations('en');
 
 /**
  * Returns the placeholders, line breaks and tags in a text, sorted. A text and its translation must
@@ -30,7 +30,7 @@ describe.each([
   ['fr', { WEANING: 'Sevrage', EAR_TAG: 'Boucle' }],
   ['pt', { WEANING: 'Desmama', EAR_TAG: 'Brinco' }],
 ])('the texts in %s', (language, examples) => {
-  const { texts, missing } = translateAppTexts(language);
+  const { texts, missing } = getTextsAndMissingTranslations(language);
 
   test('use the terms of ranchers', () => {
     expect(texts).toMatchObject(examples);

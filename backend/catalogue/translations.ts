@@ -97,7 +97,7 @@ export const translate = (locale: string | undefined, text: string, value?: unkn
  * Returns all texts of the app in a language, and a list of the English texts that have no
  * translation.
  */
-export const translateAppTexts = cacheByLanguage((language) => {
+export const getTextsAndMissingTranslations = cacheByLanguage((language) => {
   const translations = loadTranslationDictionary(language);
   const appTexts = { ...readAppTexts('en.json'), ...readAppTexts('en.more.json') };
   const texts: Texts = { ...serverTexts(appTexts), ...appTexts };
@@ -115,4 +115,5 @@ export const translateAppTexts = cacheByLanguage((language) => {
  * Returns all texts of the app in the user's language. Texts without a translation are returned in
  * English.
  */
-export const getAppTexts = (locale?: string) => translateAppTexts(parseLanguage(locale)).texts;
+export const getAppTexts = (locale?: string) =>
+  getTextsAndMissingTranslations(parseLanguage(locale)).texts;

@@ -1,18 +1,18 @@
+import type { ParsedActivity } from '../activities/defineActivityKind';
+import { ACTIVITY_KINDS_WITH_OWN_ENDPOINT } from '../activities/kindsWithOwnEndpoint';
 import {
   findFormFields,
   formActivityBodySchema,
+  getFormKeySentByApp,
   parseFormActivity,
-  toRequestFormKey,
-} from '../activities/activitiesSentAsForms';
-import type { ParsedActivity } from '../activities/defineActivityKind';
-import { ACTIVITY_KINDS_WITH_OWN_ENDPOINT } from '../activities/kindsWithOwnEndpoint';
+} from '../activities/parseFormActivity';
 import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { FORM_CONTROL_TYPE_IDS } from '../catalogue/defineForm';
 import { parseWithIdsOfRanch } from '../http/existingIdSchemas';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
-import { type DemoCalendar, RANCH_TIME_ZONE } from './demoCalendar';
+import { type DemoDateConverters, RANCH_TIME_ZONE } from './demoDates';
 
 /** Value that the app sends in place of an idempotency key if it never repeats the request. */
 const NO_IDEMPOTENCY_KEY = '123123';
@@ -21,7 +21,7 @@ const NO_IDEMPOTENCY_KEY = '123123';
 export const createActivityRecorder = (
   store: Store,
   ranch: RanchStore,
-  { utc, timestamp }: DemoCalendar,
+  { utc, timestamp }: DemoDateConverters,
 ) => {
   const sender = { session: 0, timeZone: RANCH_TIME_ZONE };
   const storeActivity = (activity: ParsedActivity, userId: number) =>
@@ -79,7 +79,7 @@ export const createActivityRecorder = (
         ActivityDate: utc(day, hour),
       };
       const formData = {
-        formDataKey: toRequestFormKey(form),
+        formDataKey: getFormKeySentByApp(form),
         data: Object.entries({ ...values, ...commonEntries }).flatMap(([dataKey, value]) => [
           Array.isArray(value) ? { dataKey, dataValues: value } : { dataKey, dataValue: value },
           ...optionNameEntry(form, dataKey, value),

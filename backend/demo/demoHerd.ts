@@ -9,7 +9,7 @@ import {
   type createEarTagGenerator,
   RAISED_OWNERSHIP_ID,
 } from './breedsAndEarTags';
-import type { DemoCalendar } from './demoCalendar';
+import type { DemoDateConverters } from './demoDates';
 import type { PastureName } from './demoPastures';
 import type { SeededRandom } from './seededRandom';
 
@@ -57,7 +57,7 @@ export interface DemoAnimal {
 export interface DemoFarm {
   ranch: RanchStore;
   recorder: ActivityRecorder;
-  dates: DemoCalendar;
+  dates: DemoDateConverters;
   random: SeededRandom;
   nextEarTag: ReturnType<typeof createEarTagGenerator>;
   pastureIds: Record<PastureName, number>;

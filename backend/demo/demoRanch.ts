@@ -8,7 +8,7 @@ import { createActivityRecorder } from './activityRecorder';
 import { dryOffCows, recordBreedings, recordCalvings, recordPregnancyChecks } from './breedingWork';
 import { createEarTagGenerator } from './breedsAndEarTags';
 import { recordFeeding, recordMilkEvaluation, recordMilkingOfDay } from './dairyWork';
-import { createDemoCalendar } from './demoCalendar';
+import { createDemoDateConverters } from './demoDates';
 import { DEMO_CATTLE_GROUPS, type DemoCattleGroupName, type DemoFarm } from './demoHerd';
 import { addDemoPastures } from './demoPastures';
 import { addAutomaticTasks, addDemoTasks } from './demoTasks';
@@ -23,7 +23,7 @@ import {
 } from './financeAndPastureWork';
 import {
   recordBodyConditionScores,
-  recordBullExam,
+  recordBullExamAndSemen,
   recordDeaths,
   recordHoofTrimming,
   recordTreatments,
@@ -68,7 +68,7 @@ const ROUTINE: [interval: number, firstDay: number, work: Work][] = [
   [122, 40, weighYoungstock],
   [120, 100, (farm, day) => addSaleIncome(farm, day, sellAnimals(farm, day))],
   [150, 70, recordDeaths],
-  [240, 60, recordBullExam],
+  [240, 60, recordBullExamAndSemen],
   [365, 50, weighCows],
   [365, 80, recordVaccinations],
   [180, 130, recordHoofTrimming],
@@ -96,7 +96,7 @@ export const createDemoRanch = (
   password: string,
 ) => {
   const random = createSeededRandom(RANDOM_SEED);
-  const dates = createDemoCalendar(Date.now());
+  const dates = createDemoDateConverters(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
   const addWorker = (fullName: string, email: string, claims = WORKER_CLAIMS) =>
     addUser(

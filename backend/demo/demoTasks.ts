@@ -2,7 +2,7 @@ import {
   COMPLETED_TASK_STATUS_ID,
   PENDING_TASK_STATUS_ID,
   REMINDER_TASK_TYPE_ID,
-} from '../ranch/tasks';
+} from '../ranch/tasksAndReminders';
 import type { Task } from '../store/recordTypes';
 import {
   animalIds,

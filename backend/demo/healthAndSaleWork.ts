@@ -84,7 +84,10 @@ export const recordHoofTrimming = (farm: DemoFarm, day: number) => {
   addFinanceRecord(farm, day, EXPENSE_TYPE, FINANCE_CATEGORY_IDS.medicine, 175, 3);
 };
 
-export const recordBullExam = ({ recorder, random, staff, sires }: DemoFarm, day: number) => {
+export const recordBullExamAndSemen = (
+  { recorder, random, staff, sires }: DemoFarm,
+  day: number,
+) => {
   recorder.recordForm('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
     ResultId: 1,
     FindingId: 1,

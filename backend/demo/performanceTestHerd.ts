@@ -1,4 +1,4 @@
-import { PENDING_TASK_STATUS_ID, REMINDER_TASK_TYPE_ID } from '../ranch/tasks';
+import { PENDING_TASK_STATUS_ID, REMINDER_TASK_TYPE_ID } from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
@@ -8,7 +8,7 @@ import {
   chooseRandomBreed,
   createEarTagGenerator,
 } from './breedsAndEarTags';
-import { createDemoCalendar } from './demoCalendar';
+import { createDemoDateConverters } from './demoDates';
 import {
   addToHerd,
   animalIds,
@@ -37,7 +37,7 @@ export const createPerformanceTestHerd = (
   { animals, activities, tasks = 0 }: HerdSize,
 ) => {
   const random = createSeededRandom(animals + activities);
-  const dates = createDemoCalendar(Date.now());
+  const dates = createDemoDateConverters(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
   const pastureIds = Object.values(addDemoPastures(ranch, dates.utc(-YEAR)));
   for (const name of DEMO_CATTLE_GROUPS) ranch.add('group', { name, description: '' });

@@ -3,7 +3,7 @@ import { addUser, OWNER_ROLE_ID } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
-import { createDemoCalendar } from './demoCalendar';
+import { createDemoDateConverters } from './demoDates';
 import { createDemoRanch } from './demoRanch';
 import { createPerformanceTestHerd, type HerdSize } from './performanceTestHerd';
 
@@ -44,7 +44,7 @@ export const resetStore = (
   const today = new Date().toISOString().slice(0, 10);
   const key = JSON.stringify([content, password, today]);
   if (cachedRanch?.key === key) return store.importRows(cachedRanch.rows);
-  store.simulatedNow = createDemoCalendar(Date.now()).timestamp(-TWO_YEARS_IN_DAYS - 1);
+  store.simulatedNow = createDemoDateConverters(Date.now()).timestamp(-TWO_YEARS_IN_DAYS - 1);
   try {
     store.transaction(() => {
       const ranch = createRanch(store, 'Green Valley Dairy');

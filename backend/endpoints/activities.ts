@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import { formActivityBodySchema, parseFormActivity } from '../activities/activitiesSentAsForms';
 import { toActivityResponse } from '../activities/activityResponse';
 import type { ParsedActivity } from '../activities/defineActivityKind';
 import { ACTIVITY_KINDS_WITH_OWN_ENDPOINT } from '../activities/kindsWithOwnEndpoint';
+import { formActivityBodySchema, parseFormActivity } from '../activities/parseFormActivity';
 import { recordActivity } from '../activities/recordActivity';
 import { createFormsWithRanchLists } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';

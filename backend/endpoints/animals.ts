@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { createFormPrecedence } from '../activities/entryPrecedence';
-import { createBadRequestError, ResultWithMessage } from '../http/apiResponse';
+import { getPrecedenceOfForm } from '../activities/animalFieldPrecedence';
+import { createBadRequestError, ResultWithMessage } from '../http/apiResponsesAndErrors';
 import {
   defineGetEndpoint,
   definePostEndpoint,
@@ -16,10 +16,10 @@ import {
 } from '../ranch/animalRecords';
 import {
   animalUpdateSchema,
-  chooseNewAnimalSchema,
+  chooseFormOrOfflineSchema,
   requestBodyToAnimal,
 } from '../ranch/animalRequestBody';
-import { removeAnimalsFromTasks } from '../ranch/tasks';
+import { removeAnimalsFromTasks } from '../ranch/tasksAndReminders';
 import { storeFile } from '../store/storedFiles';
 
 export const animalEndpoints = [
@@ -46,7 +46,7 @@ export const animalEndpoints = [
   ),
   definePostEndpoint(
     '/animals/add',
-    { body: chooseNewAnimalSchema },
+    { body: chooseFormOrOfflineSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
       const { frontendBatchId, ...data } = body;
       const fields =
@@ -58,7 +58,7 @@ export const animalEndpoints = [
         frontendBatchId,
         data,
         () => addAnimal(ranch, fields),
-        ({ id }) => applyAnimalForm(ranch, id, fields, createFormPrecedence(timeZone)),
+        ({ id }) => applyAnimalForm(ranch, id, fields, getPrecedenceOfForm(timeZone)),
       );
       const message = ranch.translate('Animal $ has been added.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), {
@@ -74,7 +74,7 @@ export const animalEndpoints = [
       // The weight is not changed, because the app's animal form has no field for it.
       const { weight, ...fields } = requestBodyToAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
-      const animal = applyAnimalForm(ranch, id, fields, createFormPrecedence(timeZone));
+      const animal = applyAnimalForm(ranch, id, fields, getPrecedenceOfForm(timeZone));
       const message = ranch.translate('Animal $ has been updated.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), { message });
     },
@@ -98,7 +98,7 @@ export const animalEndpoints = [
       ),
     },
     ({ ranch, body, timeZone }) => {
-      const precedence = createFormPrecedence(timeZone);
+      const precedence = getPrecedenceOfForm(timeZone);
       // If the user has moved the animal to another pasture, the app also sends this movement as an
       // activity after this request. The date of that activity decides which pasture the animal is
       // in.

@@ -5,7 +5,7 @@ import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
 import { LIST_KINDS } from '../catalogue/defaultOptionLists';
 import { definePostEndpoint, type RequestContext } from '../http/defineEndpoint';
 import { text, watermark } from '../http/valueSchemas';
-import { findDueReminders } from '../ranch/tasks';
+import { findDueReminders } from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 import type { RecordKind } from '../store/recordTypes';
 

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { createBadRequestError } from '../http/apiResponse';
+import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { text } from '../http/valueSchemas';
 

@@ -1,13 +1,17 @@
 import { z } from 'zod';
 import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
 import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeCategories';
-import { createBadRequestError, ResultWithMessage } from '../http/apiResponse';
+import { createBadRequestError, ResultWithMessage } from '../http/apiResponsesAndErrors';
 import {
   defineGetEndpoint,
   definePostEndpoint,
   findChangedRecordsPage,
 } from '../http/defineEndpoint';
-import { existingIdOrZeroSchema, existingIdSchema, idExists } from '../http/existingIdSchemas';
+import {
+  existingIdOrZeroSchema,
+  existingIdSchema,
+  isIdOfExistingRecord,
+} from '../http/existingIdSchemas';
 import {
   createSortFieldSchemas,
   frontendBatchId,
@@ -65,7 +69,7 @@ const financeRecord = z.strictObject({
   // Id of the ranch's currency. Preferences are stored as text, so the id can be a text.
   priceUnitId: z
     .union([z.int(), text.regex(/^\d+$/)])
-    .refine((id) => idExists('currency', Number(id)), 'must be the id of a currency'),
+    .refine((id) => isIdOfExistingRecord('currency', Number(id)), 'must be the id of a currency'),
   administratedById: existingIdSchema('user'),
   frontendBatchId: frontendBatchId.optional(),
   financeCustomerId: existingIdOrZeroSchema('FinanceCustomer').optional(),

@@ -7,7 +7,11 @@ import {
   pagingFields,
   watermark,
 } from '../http/valueSchemas';
-import { findDueReminders, isReminderSeen, toNotificationResponse } from '../ranch/tasks';
+import {
+  findDueReminders,
+  isReminderSeen,
+  toNotificationResponse,
+} from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 
 /**

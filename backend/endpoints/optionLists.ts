@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { LIST_KINDS, type ListKind } from '../catalogue/defaultOptionLists';
-import { createBadRequestError, ResultWithMessage } from '../http/apiResponse';
+import { createBadRequestError, ResultWithMessage } from '../http/apiResponsesAndErrors';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { frontendBatchId, id, text, watermark } from '../http/valueSchemas';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';

@@ -4,7 +4,7 @@ import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSche
 import {
   frontendBatchId,
   id,
-  numberWithCommas,
+  numberWithCommasSchema,
   text,
   toNumber,
   utcTime,
@@ -15,7 +15,7 @@ import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Pasture } from '../store/recordTypes';
 
 const degrees = (limit: number) => z.number().min(-limit).max(limit);
-const amount = z.union([z.number().nonnegative(), numberWithCommas]).nullish();
+const amount = z.union([z.number().nonnegative(), numberWithCommasSchema]).nullish();
 
 /**
  * Corners of a pasture on the map. The last corner is the same as the first one, so that the border

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { toLocalDay } from '../activities/localTime';
 import { PERMISSION_CLAIMS } from '../catalogue/permissionClaims';
-import { createBadRequestError, FileResponse } from '../http/apiResponse';
+import { createBadRequestError, FileResponse } from '../http/apiResponsesAndErrors';
 import { defineGetEndpoint, definePostEndpoint, type RequestContext } from '../http/defineEndpoint';
 import { text } from '../http/valueSchemas';
 import { createSpreadsheet } from '../reports/createSpreadsheet';

@@ -1,6 +1,10 @@
 import { z } from 'zod';
 import { createAppLink } from '../fakeServices/sentMails';
-import { ApiError, createBadRequestError, createUnauthorizedError } from '../http/apiResponse';
+import {
+  ApiError,
+  createBadRequestError,
+  createUnauthorizedError,
+} from '../http/apiResponsesAndErrors';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
 import { isLoopbackAddress } from '../http/originCheck';

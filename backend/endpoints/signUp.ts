@@ -1,13 +1,16 @@
 import { z } from 'zod';
 import { translate } from '../catalogue/translations';
-import { createBadRequestError } from '../http/apiResponse';
+import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
 import { id, text } from '../http/valueSchemas';
 import { createRanch } from '../ranch/createRanch';
 import { addUser, OWNER_ROLE_ID, startSession } from '../ranch/users';
 import { RanchStore } from '../store/ranchStore';
-import { confirmEmailAddress, createConfirmationLink } from '../webPages/emailConfirmationPage';
+import {
+  createConfirmationLink,
+  markEmailAddressAsConfirmed,
+} from '../webPages/emailConfirmationPage';
 
 /** Possible answers when the app asks new users where they have heard of it. */
 const CHANNELS = [
@@ -73,7 +76,7 @@ export const signUpEndpoints = [
     '/account/confirm',
     { isPublic: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
     (request) => {
-      if (!confirmEmailAddress(request, request.query))
+      if (!markEmailAddressAsConfirmed(request, request.query))
         throw createBadRequestError('This link is no longer valid.');
       return null;
     },

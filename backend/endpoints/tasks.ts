@@ -8,7 +8,7 @@ import {
 import {
   createUnknownIdMessage,
   existingIdSchema,
-  idExists,
+  isIdOfExistingRecord,
   type ReferenceKind,
 } from '../http/existingIdSchemas';
 import {
@@ -21,7 +21,7 @@ import {
   watermark,
 } from '../http/valueSchemas';
 import { isDeadOrSold } from '../ranch/animalRecords';
-import { PENDING_TASK_STATUS_ID, toTaskResponse } from '../ranch/tasks';
+import { PENDING_TASK_STATUS_ID, toTaskResponse } from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 
 /** Kinds of records that a task can be linked to, with the title of each kind. */
@@ -40,7 +40,8 @@ const entityName = z.enum(Object.keys(ENTITY_TYPES) as (keyof typeof ENTITY_TYPE
 const entity = z
   .strictObject({ id, name: entityName })
   .superRefine(({ id, name }, { addIssue }) => {
-    if (!idExists(ENTITY_TYPES[name][1], id)) addIssue(createUnknownIdMessage(name, id));
+    if (!isIdOfExistingRecord(ENTITY_TYPES[name][1], id))
+      addIssue(createUnknownIdMessage(name, id));
   });
 
 const status = z.int().min(1).max(5);

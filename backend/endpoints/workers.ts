@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { createAppLink } from '../fakeServices/sentMails';
-import { createBadRequestError, createForbiddenError } from '../http/apiResponse';
+import { createBadRequestError, createForbiddenError } from '../http/apiResponsesAndErrors';
 import {
   defineGetEndpoint,
   definePostEndpoint,

@@ -3,7 +3,7 @@ import type { PermissionClaim } from '../catalogue/permissionClaims';
 import { OWNER_ROLE_ID } from '../ranch/users';
 import type { SharedServices } from '../sharedServices';
 import { RanchStore } from '../store/ranchStore';
-import { createForbiddenError, createUnauthorizedError } from './apiResponse';
+import { createForbiddenError, createUnauthorizedError } from './apiResponsesAndErrors';
 import type { Endpoint } from './defineEndpoint';
 
 const isSameClaim = (a: PermissionClaim, b: PermissionClaim) =>

@@ -29,7 +29,7 @@ export const parseWithIdsOfRanch = <T>(ranch: IdSource, parse: () => T): T => {
   }
 };
 
-export const idExists = (kind: ReferenceKind, id: number) => {
+export const isIdOfExistingRecord = (kind: ReferenceKind, id: number) => {
   if (!idSource) throw new Error('Ids can only be checked within withIdsOfRanch().');
   return idSource.hasId(kind, id);
 };
@@ -43,7 +43,7 @@ export const createUnknownIdMessage = (kind: string, id: unknown) =>
  * deleted.
  */
 export const existingIdSchema = (kind: ReferenceKind) =>
-  id.refine((id) => idExists(kind, id), {
+  id.refine((id) => isIdOfExistingRecord(kind, id), {
     error: ({ input }) => createUnknownIdMessage(kind, input),
   });
 
@@ -54,6 +54,6 @@ export const existingIdOrZeroSchema = (kind: ReferenceKind) =>
   z
     .int()
     .nonnegative()
-    .refine((id) => id === 0 || idExists(kind, id), {
+    .refine((id) => id === 0 || isIdOfExistingRecord(kind, id), {
       error: ({ input }) => createUnknownIdMessage(kind, input),
     });

@@ -11,7 +11,7 @@ import {
   FileResponse,
   MalformedRequestError,
   type ResponseEnvelope,
-} from './apiResponse';
+} from './apiResponsesAndErrors';
 import { authorize } from './authorize';
 import type { Endpoint, RequestContext } from './defineEndpoint';
 import { parseWithIdsOfRanch } from './existingIdSchemas';

@@ -1,6 +1,6 @@
 import { hostname } from 'node:os';
 import type { FastifyInstance } from 'fastify';
-import { ApiError } from './apiResponse';
+import { ApiError } from './apiResponsesAndErrors';
 
 const LOCAL_HOST_NAMES = new Set(
   ['localhost', '127.0.0.1', '[::1]', hostname(), `${hostname()}.local`].map((name) =>

@@ -1,6 +1,6 @@
 import multipart from '@fastify/multipart';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { ApiError, MalformedRequestError } from './apiResponse';
+import { ApiError, MalformedRequestError } from './apiResponsesAndErrors';
 import type { Endpoint, UploadedFile } from './defineEndpoint';
 
 const KILOBYTE = 1024;

@@ -42,7 +42,7 @@ export const watermark = dateTime(
   '"2026-05-31T14:05:00Z" or without the "Z"',
 ).transform(parseUtc);
 
-export const emptyText = z.literal('');
+export const onlyEmptyText = z.literal('');
 
 export const id = z.int().positive();
 export const ids = z.array(id);
@@ -50,12 +50,14 @@ export const ids = z.array(id);
 export const text = z.string();
 
 /** Schema for a number as users type it, such as "1,250.5". An empty text is valid. */
-export const numberWithCommas = z
+export const numberWithCommasSchema = z
   .string()
   .regex(/^(\d[\d,]*(\.\d*)?|\.\d+)?$/, 'must be a number written in digits');
 
 /** Schema for a number that is sent as text without commas. An empty text is valid. */
-export const numberText = z.string().regex(/^(\d+(\.\d*)?)?$/, 'must be a number without commas');
+export const numberWithoutCommasSchema = z
+  .string()
+  .regex(/^(\d+(\.\d*)?)?$/, 'must be a number without commas');
 
 export const frontendBatchId = z.string().min(1);
 

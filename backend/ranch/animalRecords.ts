@@ -1,8 +1,8 @@
-import { type EntryPrecedence, hasPrecedence } from '../activities/entryPrecedence';
+import { type EntryPrecedence, hasPrecedence } from '../activities/animalFieldPrecedence';
 import { addNamesForIds, type NamesById } from '../catalogue/namesById';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, DEFAULT_ANIMAL } from '../store/recordTypes';
-import { removeAnimalsFromTasks } from './tasks';
+import { removeAnimalsFromTasks } from './tasksAndReminders';
 
 /**
  * Returns a complete animal record. Fields that are missing in `fields` get their default value.

@@ -7,10 +7,10 @@ import {
 } from '../http/existingIdSchemas';
 import {
   day,
-  emptyText,
   frontendBatchId,
   id,
-  numberWithCommas,
+  numberWithCommasSchema,
+  onlyEmptyText,
   text,
   toNumber,
   utcTime,
@@ -18,15 +18,15 @@ import {
 import type { Animal } from '../store/recordTypes';
 import { addAnimalDefaults } from './animalRecords';
 
-const timeOrEmpty = z.union([utcTime, emptyText]);
-const dayOrEmpty = z.union([day, emptyText]);
-const amount = z.union([z.number(), numberWithCommas]).nullable();
+const timeOrEmpty = z.union([utcTime, onlyEmptyText]);
+const dayOrEmpty = z.union([day, onlyEmptyText]);
+const amount = z.union([z.number(), numberWithCommasSchema]).nullable();
 /**
  * Schema for the id of an option that the user has chosen in the animal form. If no option is
  * chosen, the app sends 0, "", `null` or nothing.
  */
 const formOption = (kind: ReferenceKind) =>
-  z.union([existingIdOrZeroSchema(kind), emptyText]).nullish();
+  z.union([existingIdOrZeroSchema(kind), onlyEmptyText]).nullish();
 const existingIds = (kind: ReferenceKind) => z.array(existingIdSchema(kind));
 
 /**
@@ -96,7 +96,7 @@ const localAnimalSchema = z.strictObject({
   pastureId: existingIdOrNullSchema('pasture'),
   breedId: existingIdOrNullSchema('Breed'),
   birthDate: utcTime.nullable(),
-  animalConceptionTypeId: z.union([existingIdSchema('AnimalConceptionType'), emptyText]),
+  animalConceptionTypeId: z.union([existingIdSchema('AnimalConceptionType'), onlyEmptyText]),
   animalTypeId: existingIdOrNullSchema('AnimalType'),
   weaningDate: dayOrEmpty,
   yearlingDate: dayOrEmpty,
@@ -112,7 +112,7 @@ const localAnimalSchema = z.strictObject({
 const formSchema = z.strictObject(formFields);
 export const animalUpdateSchema = z.strictObject({ ...formFields, id });
 
-export const chooseNewAnimalSchema = (body: unknown) =>
+export const chooseFormOrOfflineSchema = (body: unknown) =>
   typeof body === 'object' && body !== null && 'media' in body ? localAnimalSchema : formSchema;
 
 type Body =

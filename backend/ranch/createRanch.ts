@@ -1,6 +1,6 @@
 import { DEFAULT_OPTION_LISTS, LIST_KINDS } from '../catalogue/defaultOptionLists';
 import { DEFAULT_MAINTENANCE_TYPES, FINANCE_CATEGORIES } from '../catalogue/financeCategories';
-import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferenceDefinitions';
+import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/ranchPreferenceDefaults';
 import { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 

@@ -1,4 +1,4 @@
-import { createBadRequestError } from '../http/apiResponse';
+import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';
 

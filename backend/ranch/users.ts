@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { findLanguageById } from '../catalogue/languages';
 import { OWNER_CLAIMS, WORKER_CLAIMS } from '../catalogue/permissionClaims';
-import { createBadRequestError } from '../http/apiResponse';
+import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { SharedServices } from '../sharedServices';
 import type { Accounts, Login } from '../store/accounts';
 import { RanchStore, type StoredRecord } from '../store/ranchStore';

@@ -3,7 +3,7 @@ import { toLocalDay } from '../activities/localTime';
 import { LIST_NAMES_BY_FORM_FIELD } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { addNamesForIds } from '../catalogue/namesById';
-import { PREFERENCES } from '../catalogue/preferenceDefinitions';
+import { PREFERENCES } from '../catalogue/ranchPreferenceDefaults';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';
 

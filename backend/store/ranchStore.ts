@@ -1,6 +1,6 @@
 import { type FixedListName, NAMES_IN_FIXED_LISTS, type NamesById } from '../catalogue/namesById';
 import { translate } from '../catalogue/translations';
-import { createBadRequestError } from '../http/apiResponse';
+import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { RecordKind, RecordsByKind } from './recordTypes';
 import type { Store } from './store';
 

@@ -1,4 +1,4 @@
-import type { EntryPrecedence } from '../activities/entryPrecedence';
+import type { EntryPrecedence } from '../activities/animalFieldPrecedence';
 import type { ListKind } from '../catalogue/defaultOptionLists';
 import type { PermissionClaim } from '../catalogue/permissionClaims';
 

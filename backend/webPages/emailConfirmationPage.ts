@@ -14,7 +14,7 @@ interface ConfirmationLink {
  * Marks a user's email address as confirmed. The link in the mail can be used several times,
  * because some mail programs open links before the user does.
  */
-export const confirmEmailAddress = (
+export const markEmailAddressAsConfirmed = (
   { accounts, store }: SharedServices,
   { token, userId }: ConfirmationLink,
 ) => {
@@ -48,7 +48,7 @@ const query = z.object({ token: text, userId: z.coerce.number().default(0), page
 export const serveConfirmationPage = (app: FastifyInstance, services: SharedServices) => {
   app.get('/api/confirmed', async (request, reply) => {
     const { page, ...link } = query.parse(request.query);
-    const texts = PAGE_TEXTS[`${confirmEmailAddress(services, link)}`];
+    const texts = PAGE_TEXTS[`${markEmailAddressAsConfirmed(services, link)}`];
     // An attacker could change the URL `page` in the link, so only URLs on this machine are
     // accepted.
     const appUrl = isOwnOrigin(page, request.socket.localAddress) ? new URL(page).origin : '/';

@@ -1,4 +1,4 @@
-import { activityKinds } from '@/constants/activities';
+import { activityKinds } from '@/constants/activityKinds';
 import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
 import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { AnimalManager } from '@/core/animals/tableManager';
@@ -6,7 +6,7 @@ import { createFinanceRecordOfActivity } from '@/core/finance/financeRecordOfAct
 import { type ActivityRecorder, recordActivity } from '@/screens/activities/recordActivity';
 import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import { compareWithBaseline } from './compareWithBaseline';
+import { measureBesideBaseline } from './measureBesideBaseline';
 
 const ANIMAL_COUNT = 1_000;
 
@@ -68,10 +68,10 @@ const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () =
  * Compares the time for recording an activity for many animals with the time for recording it for
  * one animal.
  */
-export async function activityRecordingBenches(): Promise<void> {
+export async function runActivityRecordingBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   for (const kind of Object.keys(formValues) as MeasuredKind[]) {
-    await compareWithBaseline({
+    await measureBesideBaseline({
       name: `${activityKinds[kind].name} of ${ANIMAL_COUNT} animals, beside one`,
       measured: recordActivityOf(kind, herd.slice(0, ANIMAL_COUNT)),
       baseline: recordActivityOf(kind, herd.slice(0, 1)),

@@ -7,7 +7,7 @@ import {
   openBrowserProfile,
   restartApp,
 } from './browserMeasurements';
-import { compareWithBaseline, reportResult } from './compareWithBaseline';
+import { measureBesideBaseline, reportResult } from './measureBesideBaseline';
 import { startSlowConnection } from './slowConnection';
 
 /**
@@ -92,7 +92,7 @@ async function measureRestarts(backends: [Backend, Backend]): Promise<void> {
     await measureFirstScreen(page, (backends[index] as Backend).url);
     await measureFirstDownload(page);
   }
-  await compareWithBaseline({
+  await measureBesideBaseline({
     name: 'start with 10,000 animals, beside 100',
     measured: () => restartApp(big.page),
     baseline: () => restartApp(small.page),
@@ -101,7 +101,7 @@ async function measureRestarts(backends: [Backend, Backend]): Promise<void> {
   await Promise.all([big.close(), small.close()]);
 }
 
-export async function browserBenches(big: Backend): Promise<void> {
+export async function runBrowserBenches(big: Backend): Promise<void> {
   const small = await startBackend({
     webRoot: WEB_ROOT,
     ranch: { animals: 100, activities: 500 },

@@ -4,11 +4,11 @@ import { getHerdPage } from '@/core/animals/herdQueries';
 import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
-import { batches, weaningActivity } from '@/database/tables/activities';
+import { batches, weaningActivity } from '@/database/tables/activitiesByKind';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
-import { hardware } from '../../tests/helpers/hardware';
-import { compareWithBaseline } from './compareWithBaseline';
+import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
+import { measureBesideBaseline } from './measureBesideBaseline';
 import { createPlainInsert } from './plainInserts';
 
 const SELECTED = 1_000;
@@ -41,11 +41,11 @@ function plainHerdPage() {
  * Measures reading and writing in the database that the benchmark `firstDownloadBench` has filled,
  * because its rows are as large as those of a real ranch.
  */
-export async function databaseBenches(): Promise<void> {
+export async function runDatabaseBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   const selected = herd.slice(0, SELECTED);
 
-  await compareWithBaseline({
+  await measureBesideBaseline({
     name: `a filtered page of ${herd.length} animals with its total`,
     rounds: 100,
     measured: herdPage,
@@ -55,7 +55,7 @@ export async function databaseBenches(): Promise<void> {
   });
 
   const byId = openDatabaseFile().prepare('SELECT * FROM animal WHERE id = ?');
-  await compareWithBaseline({
+  await measureBesideBaseline({
     name: `${SELECTED} animals, one by one`,
     rounds: 100,
     async measured() {
@@ -81,7 +81,7 @@ export async function databaseBenches(): Promise<void> {
     })),
   };
   const recorded = await weaning.add(activity);
-  await compareWithBaseline({
+  await measureBesideBaseline({
     name: `recording one activity for ${SELECTED} animals`,
     prepare: () =>
       database.write(async (writer) => {
@@ -99,7 +99,7 @@ export async function databaseBenches(): Promise<void> {
   const everything = { ModifiedOn: DEFAULT_DATE, PerPage: herd.length, PageNo: 1 };
   const { result } = await api.FILTER_ANIMALS(everything);
   const pulled = (result?.animals ?? []).map(AnimalMapDTOTOModel);
-  await compareWithBaseline({
+  await measureBesideBaseline({
     name: `storing ${herd.length} pulled animals`,
     rounds: 40,
     prepare: () => database.write((writer) => writer.delete(animal)),

@@ -10,8 +10,8 @@ import { store } from '@/store/store';
 import { pullAllChanges } from '@/sync/pullAllChanges';
 import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
 import type { Backend } from '../../backend/server';
-import { hardware } from '../../tests/helpers/hardware';
-import { compareWithBaseline } from './compareWithBaseline';
+import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
+import { measureBesideBaseline } from './measureBesideBaseline';
 import { createPlainInsert } from './plainInserts';
 
 /**
@@ -42,7 +42,7 @@ async function rowsOf(table: SQLiteTable) {
  * Measures the first download of a ranch's data. The data stays in the database for the benchmarks
  * that follow.
  */
-export async function firstDownloadBench({ apiUrl }: Backend): Promise<void> {
+export async function runFirstDownloadBench({ apiUrl }: Backend): Promise<void> {
   Object.assign(hardware.current, { apiUrl });
   await database.open();
   await store.dispatch(login(DEMO_OWNER_LOGIN));
@@ -50,7 +50,7 @@ export async function firstDownloadBench({ apiUrl }: Backend): Promise<void> {
   const firstLoad = () => pullAllChanges(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
-  await compareWithBaseline({
+  await measureBesideBaseline({
     name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
     measured: firstLoad,

@@ -1,21 +1,21 @@
 import { startBackend } from '../../backend/server';
 import { buildWeb, WEB_ROOT } from '../webBuild';
-import { activityRecordingBenches } from './activityRecording';
-import { browserBenches } from './browserBenches';
-import { databaseBenches } from './databaseBenches';
-import { firstDownloadBench } from './firstDownload';
-import { slowPhoneBenches } from './slowPhoneBenches';
+import { runActivityRecordingBenches } from './activityRecording';
+import { runBrowserBenches } from './browserBenches';
+import { runDatabaseBenches } from './databaseBenches';
+import { runFirstDownloadBench } from './firstDownload';
+import { runSlowPhoneBenches } from './slowPhoneBenches';
 
 /**
  * All benchmarks in the order in which they run. `firstDownloadBench` must be the first, because it
  * fills the database for the two after it.
  */
 const benchmarks = [
-  firstDownloadBench,
-  databaseBenches,
-  activityRecordingBenches,
-  browserBenches,
-  slowPhoneBenches,
+  runFirstDownloadBench,
+  runDatabaseBenches,
+  runActivityRecordingBenches,
+  runBrowserBenches,
+  runSlowPhoneBenches,
 ];
 
 async function run() {

@@ -1,7 +1,7 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { toSqlValue } from '@/database/toSqlValue';
-import { hardware } from '../../tests/helpers/hardware';
+import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 
 /**
  * Returns a function that inserts rows with plain SQL statements, as a baseline for comparisons.

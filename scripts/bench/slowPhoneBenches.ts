@@ -8,7 +8,7 @@ import {
   restartApp,
   signIn,
 } from './browserMeasurements';
-import { compareWithBaseline, reportResult } from './compareWithBaseline';
+import { measureBesideBaseline, reportResult } from './measureBesideBaseline';
 
 /** Factor by which the simulated phone is slower than this computer. */
 const CPU_SLOWDOWN = 5;
@@ -120,7 +120,7 @@ async function measureLongestTask(backend: Backend): Promise<number> {
  * Compares how long a simulated slow phone needs to open screens with the data of a large ranch and
  * of a small ranch.
  */
-export async function slowPhoneBenches(): Promise<void> {
+export async function runSlowPhoneBenches(): Promise<void> {
   const sizes = [
     { animals: 10_000, activities: 50_000, tasks: 5_000 },
     { animals: 100, activities: 500, tasks: 50 },
@@ -140,7 +140,7 @@ export async function slowPhoneBenches(): Promise<void> {
     await slowDown();
   }
   for (const { name, open } of screens) {
-    await compareWithBaseline({
+    await measureBesideBaseline({
       name: `${name} on a slow phone, beside a herd of 100`,
       rounds: 3,
       prepare: () => Promise.all([openDashboard(largeRanch.page), openDashboard(smallRanch.page)]),

@@ -4,7 +4,7 @@ import { database } from '@/database/database';
 import { users } from '@/database/tables/accountAndSync';
 import type { User } from '@/database/tables/jsonColumnTypes';
 import { type State, store } from '@/store/store';
-import { hardware } from '../../tests/helpers/hardware';
+import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { Root } from './Root';
 import { start } from './startApp';
 

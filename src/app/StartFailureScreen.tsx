@@ -4,7 +4,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import { DatabaseInUseError } from '@/platform/databaseInUseError';
-import { NoStorageError } from '@/platform/noStorageError';
+import { NoBrowserStorageError } from '@/platform/noBrowserStorageError';
 import { resetCredentials, TokensLostError } from '@/services/session/signInTokens';
 
 interface Props {
@@ -14,7 +14,7 @@ interface Props {
 
 function getMessageKey(failure: unknown) {
   if (failure instanceof DatabaseInUseError) return 'OPEN_IN_ANOTHER_TAB';
-  if (failure instanceof NoStorageError) return 'WINDOW_KEEPS_NO_RECORDS';
+  if (failure instanceof NoBrowserStorageError) return 'WINDOW_KEEPS_NO_RECORDS';
   if (failure instanceof TokensLostError) return 'SIGN_IN_AGAIN';
   return 'DATA_CANNOT_BE_OPENED';
 }

@@ -4,7 +4,7 @@ import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
 import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
-import { hardware } from '../../tests/helpers/hardware';
+import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { start } from './startApp';
 
 jest.mock('@/platform/pushNotifications', () =>

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herdQueries';
-import { loadTranslations } from '@/core/session/languages';
+import { loadTranslations } from '@/core/session/languageSelection';
 import { signOut } from '@/core/session/signOut';
 import {
   getInitialized,

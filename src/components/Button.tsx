@@ -5,8 +5,8 @@ import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
 import { Touchable, type TouchableProps } from './Touchable';
-import { useHasLargeText } from './textScale';
 import { cornerRadius, size, spacing, themeColors } from './theme';
+import { useHasLargeText } from './userTextSize';
 
 interface Look {
   text: string;

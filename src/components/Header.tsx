@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { IconButton } from './IconButton';
 import { Text } from './Text';
-import { useHasLargeText } from './textScale';
 import { size, spacing, themeColors } from './theme';
+import { useHasLargeText } from './userTextSize';
 
 interface Props {
   title?: string;

@@ -2,8 +2,8 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { capitalsToTitleCase } from './capitalization';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
-import { useHasLargeText } from './textScale';
 import { size, spacing, themeColors } from './theme';
+import { useHasLargeText } from './userTextSize';
 
 interface Props {
   tabs: readonly { key: string; name: string }[];

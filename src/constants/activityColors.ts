@@ -1,4 +1,4 @@
-import type { ActivityKind } from './activities';
+import type { ActivityKind } from './activityKinds';
 import { colors } from './colors';
 
 /** Background colours of the activity icons. Related activities have the same colour. */

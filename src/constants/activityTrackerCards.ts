@@ -1,5 +1,5 @@
 import type { TranslationKey } from '@/localization/translationKey';
-import { ACTIVITY_TYPE_ID, type ActivityKind, type ActivityTypeId } from './activities';
+import { ACTIVITY_TYPE_ID, type ActivityKind, type ActivityTypeId } from './activityKinds';
 
 export interface ActivityTrackerCard {
   /**

@@ -8,7 +8,7 @@ export interface AnalyticsEvent {
 }
 
 /** Appends a value, such as a duration, to the description of an analytics event. */
-export const appendValueToEvent = (
+export const appendValueToEventDescription = (
   { eventName, eventDescription }: { eventName: string; eventDescription: string },
   value: string,
 ): AnalyticsEvent => ({ eventName, eventDescription: eventDescription + value });

@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from './animalPropertyIds';
+import { animalTypeIds, statusIds } from './animalPropertyIdsAndNames';
 import { colors } from './colors';
 
 type Id = number | null | undefined;

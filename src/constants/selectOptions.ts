@@ -1,5 +1,5 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import type { ListKind } from './choiceListKinds';
+import type { ListKind } from './serverChoiceListNames';
 
 interface Choice {
   sv_id: number;

@@ -2,10 +2,10 @@ import { mkdtempSync, rmSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import { hardware, newHardware } from '../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { database, type Writer } from './database';
 import { createTableManager } from './tableManager';
-import { weaningActivity } from './tables/activities';
+import { weaningActivity } from './tables/activitiesByKind';
 
 const weanings = createTableManager(weaningActivity);
 const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));

@@ -4,7 +4,7 @@ import { checkpointWal } from './checkpointWal';
 import { migrate } from './migrate';
 import { createReadWriteLock } from './readWriteLock';
 import { tables } from './schema';
-import { addSqlToErrors, reportSqlErrors } from './sqlErrors';
+import { addSqlToErrors, reportSqlErrors } from './sqlErrorReports';
 import { createDrizzleClient, type Reader, runTransaction, type Writer } from './transaction';
 import { markForVacuum, vacuumIfMarked } from './vacuum';
 

@@ -1,4 +1,4 @@
-import { randomHex } from '@/platform/randomHex';
+import { randomBytesAsHex } from '@/platform/randomBytesAsHex';
 
 /** Returns when the row with this local id was created, in epoch milliseconds. */
 export const getCreationTimeOfLocalId = (localId: string) =>
@@ -8,7 +8,7 @@ export const getCreationTimeOfLocalId = (localId: string) =>
  * The random part of all local ids that the app creates until it restarts. It differs on every
  * device, so two devices never create the same id.
  */
-const runId = randomHex(6);
+const runId = randomBytesAsHex(6);
 let count = 0;
 
 /**

@@ -1,10 +1,10 @@
-import { hardware, newHardware } from '../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { setTimeZone } from '../../tests/helpers/timeZones';
 import { database } from './database';
 import { watermarks } from './pullWatermarks';
 import { SCHEMA_VERSION } from './schema';
 import { createTableManager } from './tableManager';
-import { groupMovementActivity, newTreatment } from './tables/activities';
+import { groupMovementActivity, newTreatment } from './tables/activitiesByKind';
 import { animal, cattleGroups, workers } from './tables/animalsAndRanch';
 import { enums } from './tables/listsAndForms';
 import { calendars } from './tables/tasksAndNotifications';

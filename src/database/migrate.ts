@@ -1,7 +1,7 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
-import { convertOldTaskTimes, migrations } from './migrations';
+import { correctTimeZoneOfOldTasks, migrations } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import {
   getColumnDefault,
@@ -102,7 +102,7 @@ export async function migrate(connection: SqliteConnection): Promise<boolean> {
     // App versions that stored wrong task times created the table `calendars` without the column
     // `changedFrom`. So this column shows whether the times must be corrected.
     if (stored.get('calendars')?.includes('changedFrom') === false) {
-      await convertOldTaskTimes({ writer });
+      await correctTimeZoneOfOldTasks({ writer });
     }
 
     await run([

@@ -1,7 +1,7 @@
 import { and, eq, inArray, isNull, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
-import type { ListKind } from '@/constants/choiceListKinds';
 import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { SqlValue } from '@/platform/sqlValue';
 import { groupBy } from '@/utils/groupBy';
 import { metaData, userPreferences } from './tables/accountAndSync';
@@ -12,7 +12,7 @@ import {
   newTreatment,
   pastureMaintenance,
   saleManagementActivity,
-} from './tables/activities';
+} from './tables/activitiesByKind';
 import { cattleGroups, pastures } from './tables/animalsAndRanch';
 import type { FormEntry } from './tables/jsonColumnTypes';
 import { enums } from './tables/listsAndForms';
@@ -178,7 +178,9 @@ async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
  * Corrects the times of tasks that older versions stored wrongly, because they took the UTC time
  * for the local time. The next pull fetches all tasks again.
  */
-export async function convertOldTaskTimes({ writer }: Pick<Upgrade, 'writer'>): Promise<void> {
+export async function correctTimeZoneOfOldTasks({
+  writer,
+}: Pick<Upgrade, 'writer'>): Promise<void> {
   const correctTime = (stored: SqlValue = null) =>
     Number(stored) - new Date(Number(stored)).getTimezoneOffset() * 60_000;
   const tasks = await writer.rows('SELECT id, dueDate, remindMeDate FROM calendars');

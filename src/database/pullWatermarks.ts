@@ -19,7 +19,7 @@ export interface TableSyncTime {
 const milliseconds = (timestamp: string) => parseServerTime(timestamp).getTime();
 
 /** Returns a watermark just before `timestamp`, so that records changed at that time are pulled again. */
-export function getWatermarkBefore(timestamp: string): Watermark {
+export function createWatermarkJustBefore(timestamp: string): Watermark {
   const time = milliseconds(timestamp) - 1;
   return { text: new Date(time).toISOString(), time };
 }
@@ -74,7 +74,7 @@ export const watermarks = {
   async rewind(writer: Writer, key: string, time: number): Promise<void> {
     const watermark = await watermarks.get(key, writer);
     if (!watermark || time > watermark.time) return;
-    await watermarks.set(writer, key, getWatermarkBefore(new Date(time).toISOString()).text);
+    await watermarks.set(writer, key, createWatermarkJustBefore(new Date(time).toISOString()).text);
   },
 
   async all(): Promise<TableSyncTime[]> {

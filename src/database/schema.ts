@@ -1,9 +1,9 @@
 import { getTableName, is, Table } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import * as account from './tables/accountAndSync';
-import * as activities from './tables/activities';
+import * as activities from './tables/activitiesByKind';
 import * as ranch from './tables/animalsAndRanch';
-import * as finance from './tables/finance';
+import * as finance from './tables/financeRecordsAndCategories';
 import * as lists from './tables/listsAndForms';
 import * as schedule from './tables/tasksAndNotifications';
 

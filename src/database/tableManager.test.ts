@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from './database';
 import { createTableManager } from './tableManager';
-import { weaningActivity } from './tables/activities';
+import { weaningActivity } from './tables/activitiesByKind';
 import { animal } from './tables/animalsAndRanch';
 import { entityType } from './tables/listsAndForms';
 

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { hardware, newHardware } from '../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
+import { initializeTranslation } from './downloadTranslations';
 import { setTranslations, t, useTranslate } from './i18n';
-import { initializeTranslation } from './initializeTranslation';
 import { toTranslationKey } from './translationKey';
 
 const spanish = { SAVE: 'Guardar', CANCEL: 'Cancelar', FrontendTranslationsVersion: null };
@@ -69,9 +69,9 @@ it('starts with the stored translations while the server has not responded', asy
   const request = jest.fn(() => new Promise(() => {}));
   let started: typeof import('./i18n') | undefined;
   jest.isolateModules(() => {
-    require('../../tests/helpers/hardware').hardware.current.files = files;
+    require('../../tests/helpers/simulatedPhoneHardware').hardware.current.files = files;
     started = require('./i18n');
-    require('./initializeTranslation').initializeTranslation(request);
+    require('./downloadTranslations').initializeTranslation(request);
   });
   while (request.mock.calls.length === 0) await new Promise(setImmediate);
   expect(started?.t('SAVE')).toBe('Guardar');

@@ -1,5 +1,5 @@
 import { DatabaseInUseError } from './databaseInUseError';
-import { NoStorageError } from './noStorageError';
+import { NoBrowserStorageError } from './noBrowserStorageError';
 
 export interface DatabaseFiles {
   /**
@@ -76,7 +76,7 @@ async function waitForLock(): Promise<void> {
 
 async function openExclusively<Database>(open: () => Promise<Database>): Promise<Database> {
   await listFolder().catch((cause) => {
-    throw new NoStorageError(cause);
+    throw new NoBrowserStorageError(cause);
   });
   await waitForLock();
   const deadline = Date.now() + RELEASE_TIMEOUT_MS;

@@ -1,5 +1,5 @@
 import { keyValueStore } from './keyValueStore';
-import { randomHex } from './randomHex';
+import { randomBytesAsHex } from './randomBytesAsHex';
 
 /**
  * Returns a random id by which one external service, such as analytics, recognizes this
@@ -8,7 +8,7 @@ import { randomHex } from './randomHex';
 export async function getInstallationId(key: string): Promise<string> {
   const stored = await keyValueStore.get(key);
   if (stored) return stored;
-  const id = randomHex(16);
+  const id = randomBytesAsHex(16);
   await keyValueStore.set(key, id);
   return id;
 }

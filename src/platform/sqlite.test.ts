@@ -1,5 +1,5 @@
 import { DatabaseSync } from 'node:sqlite';
-import { convertRowsToJson } from './rowsAsJson';
+import { convertRowsToJson } from './jsonForBulkInsert';
 import { createStatementCache } from './statementCache';
 
 test('rows stay the same when they are passed as one JSON text', () => {

@@ -1,6 +1,6 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { databaseFiles } from './databaseFiles';
-import { convertRowsToJson } from './rowsAsJson';
+import { convertRowsToJson } from './jsonForBulkInsert';
 import type { SqlValue } from './sqlValue';
 import { createStatementCache } from './statementCache';
 

@@ -10,7 +10,7 @@ import type { ActivityType } from '@/store/recordTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import {
   type ActivityParams,
-  findRouteName,
+  findRouteNameByKey,
   type RouteKey,
   type RouteName,
   routes,
@@ -57,7 +57,7 @@ const routeNames = new Set<string>(Object.values(routes));
  */
 export function openScreenByName(keyOrName: string | null | undefined, params?: object): void {
   const name =
-    findRouteName(keyOrName) ??
+    findRouteNameByKey(keyOrName) ??
     (keyOrName && routeNames.has(keyOrName) ? (keyOrName as RouteName) : undefined);
   if (!name || !navigation.isReady()) return;
   if (name !== routes.HomeTabs && !tabNames.has(name)) {
@@ -92,7 +92,10 @@ export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
 ): void =>
-  openScreenByName(findRouteName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
+  openScreenByName(
+    findRouteNameByKey(activityKey) ?? (formKey ? routes.Treatment : undefined),
+    params,
+  );
 
 /**
  * The type of the last argument of `openRoute`, the parameters of the screen. It can be omitted if

@@ -1,5 +1,5 @@
 import { type ActivityRoute, activityRoutes } from '@/constants/activityRoutes';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import type { ActivityAlertOfAnimal } from '@/core/tasks/taskStatusOfAnimals';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/recordTypes';
 
@@ -63,7 +63,7 @@ export type RouteName = (typeof routes)[RouteKey];
  * Returns the route name of a screen for a key from a notification or the server, or `undefined` if
  * the app has no such screen.
  */
-export const findRouteName = (key: string | null | undefined): RouteName | undefined =>
+export const findRouteNameByKey = (key: string | null | undefined): RouteName | undefined =>
   key && Object.hasOwn(routes, key) ? routes[key as RouteKey] : undefined;
 
 /** Parameters of all screens that record an activity. */
@@ -151,7 +151,7 @@ interface OwnParams {
     isCalvingAlert?: boolean;
     calf?: CalfParams;
   };
-  /** The form for a calf sets these parameters, and the hook `useNewbornCalves` reads them. */
+  /** The form for a calf sets these parameters, and the hook `useCalvesInCalvingForm` reads them. */
   Calving: { calves?: AnimalFormValues[]; isComplete?: boolean };
   /**
    * `animalId` is the animal's server id, or its local id if the animal was not sent to the server

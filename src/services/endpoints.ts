@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { TableSyncTime } from '@/database/pullWatermarks';
 import type {
   ActivityReportRecord,
@@ -60,7 +60,7 @@ import type {
   ReportAvailability,
   ReportAvailabilityQuery,
   VideoCategory,
-} from './reportApiTypes';
+} from './reportVideoAndFeedbackApiTypes';
 import type {
   EntityTypeRecord,
   NotificationRecord,

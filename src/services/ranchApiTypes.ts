@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { FormField, Preference } from '@/database/tables/jsonColumnTypes';
 import type { OutlineCorner } from '@/utils/pastureOutlines';
 import type { IdempotencyKey, Timestamps } from './apiTypes';

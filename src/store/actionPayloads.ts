@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type {
   IdAndName,
   Picture,
@@ -11,7 +11,7 @@ import {
   type AsyncOperation,
   type DatabaseListType,
 } from './actionTypes';
-import type { AnimalFilters, FinanceFilters } from './listFilters';
+import type { AnimalFilters, FinanceFilters } from './defaultListFilters';
 import type * as rows from './recordTypes';
 
 interface Tokens {

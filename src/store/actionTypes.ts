@@ -1,4 +1,4 @@
-import { type ActivityKind, activityKinds } from '@/constants/activities';
+import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 
 type Triple<Stem extends string> = `${Stem}_REQUEST` | `${Stem}_SUCCESS` | `${Stem}_FAILURE`;
 

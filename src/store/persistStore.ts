@@ -55,7 +55,7 @@ interface Store {
  * Reads the saved parts of the Redux store from the device, and then saves them again after every
  * change. Rejects if they can't be read, so that the app does not overwrite them.
  */
-export async function restoreSavedSlices(
+export async function restoreAndAutosaveSlices(
   store: Store,
   savedSlices: UnsavedFieldsBySlice,
 ): Promise<void> {

@@ -1,7 +1,7 @@
-import type { ListKind } from '@/constants/choiceListKinds';
 import { isPermitted, type Permission } from '@/constants/permissions';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { User } from '@/database/tables/jsonColumnTypes';
-import { type PreferenceKey, type PreferenceValue, readPreference } from './ranchPreferences';
+import { type PreferenceKey, type PreferenceValue, readPreference } from './readRanchPreference';
 import type { ListValue } from './recordTypes';
 import { useAppSelector } from './store';
 
@@ -27,7 +27,7 @@ export const useEarTagColors = () => useAppSelector(({ animal }) => animal.earTa
 export const useActivityTypes = () => useAppSelector(({ activity }) => activity.activityType);
 
 /** Returns the workers of the ranch to whom users can assign tasks. */
-export const useWorkers = () =>
+export const useActiveWorkers = () =>
   useAppSelector(({ worker }) => worker.workers)
     .filter(({ isActive, isDeleted }) => isActive && !isDeleted)
     .map((worker) => ({ ...worker, name: worker.fullName }));

@@ -1,10 +1,10 @@
-import type { ActivityTypeId } from '@/constants/activities';
+import type { ActivityTypeId } from '@/constants/activityKinds';
 import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
 import type { Row } from '@/database/tableManager';
 import type * as session from '@/database/tables/accountAndSync';
-import type * as activityTables from '@/database/tables/activities';
+import type * as activityTables from '@/database/tables/activitiesByKind';
 import type * as register from '@/database/tables/animalsAndRanch';
-import type * as money from '@/database/tables/finance';
+import type * as money from '@/database/tables/financeRecordsAndCategories';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import type * as lists from '@/database/tables/listsAndForms';
 import type * as schedule from '@/database/tables/tasksAndNotifications';

@@ -2,23 +2,27 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { isProduction } from '@/platform/config';
 import type { Action } from './actionPayloads';
-import { restoreSavedSlices, type UnsavedFieldsBySlice, withRestoredState } from './persistStore';
-import { activityReducer } from './slices/activity';
+import {
+  restoreAndAutosaveSlices,
+  type UnsavedFieldsBySlice,
+  withRestoredState,
+} from './persistStore';
+import { formReducer } from './slices/activityForms';
+import { activityReducer } from './slices/activityTypesAndLatestActivities';
 import { animalReducer } from './slices/animal';
-import { calendarReducer } from './slices/calendar';
 import { commonEnumReducer } from './slices/commonEnum';
 import { dashboardReducer } from './slices/dashboard';
-import { enumReducer } from './slices/enums';
-import { financeReducer } from './slices/finance';
-import { formReducer } from './slices/form';
-import { knowledgeBaseReducer } from './slices/knowledgeBase';
+import { calendarReducer } from './slices/dashboardTasksAndLinkableTypes';
+import { financeReducer } from './slices/financeFilters';
 import { networkReducer } from './slices/network';
 import { notificationReducer } from './slices/notification';
+import { enumReducer } from './slices/pasturesGroupsAndLanguages';
+import { userPreferencesReducer } from './slices/ranchPreferences';
 import { reportsReducer } from './slices/reports';
 import { syncReducer } from './slices/sync';
-import { uploadMediaReducer } from './slices/uploadMedia';
+import { knowledgeBaseReducer } from './slices/tutorialVideos';
+import { uploadMediaReducer } from './slices/uploadedPictures';
 import { userReducer } from './slices/user';
-import { userPreferencesReducer } from './slices/userPreferences';
 import { workerReducer } from './slices/worker';
 
 const reducer = combineReducers({
@@ -74,7 +78,7 @@ const reduxStore = configureStore({
  */
 export const store: Omit<typeof reduxStore, 'dispatch'> & { dispatch: Dispatch } = reduxStore;
 
-export const restoreStore = () => restoreSavedSlices(store, savedSlices);
+export const restoreStore = () => restoreAndAutosaveSlices(store, savedSlices);
 
 export const useAppDispatch = useDispatch.withTypes<Dispatch>();
 export const useAppSelector = useSelector.withTypes<State>();

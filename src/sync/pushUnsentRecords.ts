@@ -1,9 +1,9 @@
-import { maintenanceTypePush } from '@/core/activities/maintenanceTypes';
 import { syncedActivityKinds } from '@/core/activities/syncedActivityKinds';
-import { animalPush } from '@/core/animals/push';
+import { maintenanceTypePush } from '@/core/activities/syncedMaintenanceTypes';
+import { animalPush } from '@/core/animals/pushNewAnimals';
 import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
-import { notificationPush } from '@/core/notifications/push';
+import { notificationPush } from '@/core/notifications/pushChangesToServer';
 import { preferencePush } from '@/core/preferences/push';
 import { combinePushResults, type PushResult } from '@/core/shared/createPush';
 import { shareNextRun } from '@/core/shared/singleFlight';

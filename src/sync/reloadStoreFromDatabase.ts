@@ -1,14 +1,14 @@
-import { getAllActivityType } from '@/core/activities/activityTypes';
-import { getMaintenanceType } from '@/core/activities/maintenanceTypes';
+import { getAllActivityType } from '@/core/activities/pullAndReadActivityTypes';
+import { getMaintenanceType } from '@/core/activities/syncedMaintenanceTypes';
 import { FormManager } from '@/core/forms/tableManager';
 import { groupList } from '@/core/groups/actions';
 import { getGeneralEnum } from '@/core/lists/listValues';
 import { EarTagColorManager } from '@/core/lists/pull';
 import { pastureList } from '@/core/pastures/actions';
-import { RanchPreferences } from '@/core/preferences/storedPreferences';
-import { ActivityReports, CattleReports } from '@/core/reports/availableReports';
+import { RanchPreferences } from '@/core/preferences/storedRanchPreferences';
+import { ActivityReportsManager, CattleReports } from '@/core/reports/pullAvailableReports';
 import { getEntityTypes } from '@/core/tasks/linkableRecordTypes';
-import { workerList } from '@/core/workers/actions';
+import { workerList } from '@/core/workers/onlineActions';
 import { createSessionCheck } from '@/services/session/sessionGuard';
 import { buildAction, type DatabaseLists } from '@/store/actionPayloads';
 import type { DatabaseListType } from '@/store/actionTypes';
@@ -31,7 +31,7 @@ const listReaders: { [Type in DatabaseListType]?: () => Promise<DatabaseLists[Ty
     GENERAL_COMMON_ENUM: getGeneralEnum,
     USER_PREFERENCES: RanchPreferences.get,
     GET_ENTITY_TYPE: getEntityTypes,
-    ACTIVITY_REPORTS: () => ActivityReports.get(),
+    ACTIVITY_REPORTS: () => ActivityReportsManager.get(),
     CATTLE_REPORTS: () => CattleReports.get(),
   };
 

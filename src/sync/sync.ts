@@ -1,6 +1,6 @@
 import { RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { mixPanelPendingDataSync } from '@/services/analytics/trackEvent';
 import { isOnline } from '@/services/http/httpClient';
 import { createSessionCheck, SessionEndedError } from '@/services/session/sessionGuard';

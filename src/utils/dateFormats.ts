@@ -55,7 +55,7 @@ const formatsByLanguage: Record<string, DateFormats> = {
 let currentFormats = english;
 
 /** Returns the date formats for the language of the app. */
-export const getDateFormats = () => currentFormats;
+export const getDateFormatsOfAppLanguage = () => currentFormats;
 
 /**
  * Sets the language in which the app displays dates. `locale` is the code of a language, such as

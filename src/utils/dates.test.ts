@@ -148,7 +148,7 @@ describe.each([
   });
 
   it('stores the days of a filter in English', () => {
-    const filterDay = dates.toFilterDay(new Date(local(17)));
+    const filterDay = dates.formatFilterDayInEnglish(new Date(local(17)));
     expect(filterDay).toBe('05 Mar, 2024');
     expect(dates.parseDate(filterDay)).toEqual(new Date(2024, 2, 5));
   });

@@ -9,7 +9,7 @@ import { parseISO } from 'date-fns/parseISO';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { getDateFormats } from './dateFormats';
+import { getDateFormatsOfAppLanguage } from './dateFormats';
 
 export type DateValue = Date | number | string | null | undefined;
 
@@ -76,16 +76,20 @@ export const parseServerTime = (value: DateValue) =>
 
 function dateText(value: DateValue, pattern: string, fallback = '') {
   const date = parseDateValue(value);
-  return isValid(date) ? format(date, pattern, { locale: getDateFormats().locale }) : fallback;
+  return isValid(date)
+    ? format(date, pattern, { locale: getDateFormatsOfAppLanguage().locale })
+    : fallback;
 }
 
 /** Formats a day, for example as "05 Mar, 2026". */
-export const formatDate = (date: DateValue) => dateText(date, getDateFormats().day);
+export const formatDate = (date: DateValue) => dateText(date, getDateFormatsOfAppLanguage().day);
 export const formatDate_DD_MMMM_YYYY = (date: DateValue) =>
-  dateText(date, getDateFormats().longDay);
+  dateText(date, getDateFormatsOfAppLanguage().longDay);
 /** Formats a month, for example as "March 2026". */
 export const formatDate_MMM_YY = (date: DateValue) =>
-  dateText(date, getDateFormats().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
+  dateText(date, getDateFormatsOfAppLanguage().month).replace(/^\p{L}/u, (first) =>
+    first.toUpperCase(),
+  );
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 /**
@@ -94,13 +98,15 @@ export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE').slice(0, 3);
 
 export const getSplitedDateTime = (date: DateValue) =>
-  dateText(date, `${getDateFormats().day} | HH:mm`);
+  dateText(date, `${getDateFormatsOfAppLanguage().day} | HH:mm`);
 /** Formats a time of day, for example as "05:00 PM". */
-export const getClockTime = (date: DateValue) => dateText(date, getDateFormats().clock);
-export const calendarDateTime = (date: DateValue) => dateText(date, getDateFormats().due);
+export const getClockTime = (date: DateValue) =>
+  dateText(date, getDateFormatsOfAppLanguage().clock);
+export const calendarDateTime = (date: DateValue) =>
+  dateText(date, getDateFormatsOfAppLanguage().due);
 /** Formats a time of day without a leading zero, for example as "5:00 PM". */
 export const formatTimeOfDay = (date: DateValue) =>
-  dateText(date, getDateFormats().clock.replace('hh', 'h'));
+  dateText(date, getDateFormatsOfAppLanguage().clock.replace('hh', 'h'));
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
 /** Formats a date from the database, where 0 means that there is no date. */
@@ -193,10 +199,10 @@ export function getDate(day: DateValue = new Date()) {
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 /** Formats a day for the filters of a list, always in English: "05 Mar, 2026". */
-export const toFilterDay = (date: Date) => format(date, 'dd MMM, yyyy');
+export const formatFilterDayInEnglish = (date: Date) => format(date, 'dd MMM, yyyy');
 
 /**
- * Parses a day from the filters of a list, which `toFilterDay` has formatted. Returns the start of
+ * Parses a day from the filters of a list, which `formatFilterDayInEnglish` has formatted. Returns the start of
  * this day in local time.
  */
 function parseFilterDay(text: string) {
@@ -263,7 +269,7 @@ export function timeDifference(a: DateValue, b: DateValue) {
   const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
   return formatDistance(then.getTime() + shift, now.getTime() + shift, {
     addSuffix: true,
-    locale: getDateFormats().locale,
+    locale: getDateFormatsOfAppLanguage().locale,
   });
 }
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());

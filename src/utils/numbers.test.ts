@@ -3,8 +3,8 @@ import {
   formatAmountForInput,
   formatMoney,
   nFormatter,
+  normalizeTypedAmount,
   numberCommaValue,
-  parseAmount,
 } from './numbers';
 
 it.each([
@@ -58,7 +58,7 @@ it.each([
   [[en, es, fr], '1e3', undefined],
   [[en, es, fr], ',', undefined],
 ])('with the format %j, the text "%s" is parsed as %s', (devices, typed, amount) => {
-  for (const format of devices) expect(parseAmount(typed, format)).toBe(amount);
+  for (const format of devices) expect(normalizeTypedAmount(typed, format)).toBe(amount);
 });
 
 it.each([
@@ -74,7 +74,7 @@ it.each([
       displayed,
       typed,
     ]);
-    expect(parseAmount(typed, format) ?? typed).toBe(amount);
+    expect(normalizeTypedAmount(typed, format) ?? typed).toBe(amount);
   },
 );
 

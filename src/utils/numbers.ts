@@ -8,7 +8,7 @@ export const removeFloatError = (result: number) => Number(result.toFixed(9));
  * Shortens a number to at most three decimals, without rounding. If all decimals are 0, they are
  * removed.
  */
-export function truncateDecimals(value: unknown): string {
+export function truncateToThreeDecimals(value: unknown): string {
   const number = typeof value === 'number' ? removeFloatError(value) : value;
   const [whole = '', decimals = ''] = String(number).split('.');
   return Number(decimals) > 0 ? `${whole}.${decimals.slice(0, 3)}` : whole;
@@ -19,7 +19,7 @@ const withCommas = (figure: string) =>
 
 /** Formats a number for display, such as "1,250.5". */
 export const numberCommaValue = (value: unknown) =>
-  stringIsEmpty(value) ? '0' : withCommas(truncateDecimals(value));
+  stringIsEmpty(value) ? '0' : withCommas(truncateToThreeDecimals(value));
 
 /**
  * Returns whether a text is an amount in the format in which forms store it: digits, with a point
@@ -48,7 +48,10 @@ const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
  * repeated separator separates thousands. A single separator is the decimal point, unless the
  * device uses it for thousands and three digits follow.
  */
-export function parseAmount(typed: string, { thousands }: NumberFormat): string | undefined {
+export function normalizeTypedAmount(
+  typed: string,
+  { thousands }: NumberFormat,
+): string | undefined {
   const text = typed.trim();
   const separators = text.match(/[.,]/g) ?? [];
   const lastSeparator = separators.at(-1) ?? '';

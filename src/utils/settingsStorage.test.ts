@@ -1,4 +1,4 @@
-import { hardware, newHardware } from '../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { asyncStorage_GetKey, asyncStorage_SaveKey } from './settingsStorage';
 
 beforeEach(() => hardware.replace(newHardware()));

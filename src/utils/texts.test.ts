@@ -1,10 +1,4 @@
 import {
-  getMediaRelativePath,
-  renderLimitedText,
-  separateStringIntoCamelCase,
-  stringIsEmpty,
-} from './texts';
-import {
   checkInputValidity,
   EMAIL_REGEX,
   only7NumberAnd3Decimal,
@@ -12,7 +6,13 @@ import {
   onlyNumberAndAlphabets,
   validInput,
   weightFieldValidation,
-} from './validationPatterns';
+} from './inputRegularExpressions';
+import {
+  getMediaRelativePath,
+  renderLimitedText,
+  separateStringIntoCamelCase,
+  stringIsEmpty,
+} from './texts';
 
 it('detects missing values', () => {
   const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];

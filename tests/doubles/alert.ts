@@ -1,5 +1,5 @@
 import type { Alert } from '../../src/platform/alert';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 export const alert: Alert = (title, text, buttons) => {
   const press = (name = buttons.at(-1)?.text) =>

@@ -1,5 +1,5 @@
 import type { Analytics, Properties, TrackedEvent } from '../../src/platform/analytics';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 /**
  * Calls that the app has made to the simulated analytics service: `events` from `track`, `people`

@@ -1,5 +1,5 @@
 import appConfig, { type Settings } from '../../app.config';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 /** Settings of a development build that uses the test's server. */
 export const config: Settings = {

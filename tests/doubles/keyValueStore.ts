@@ -1,5 +1,5 @@
 import type { KeyValueStore } from '../../src/platform/keyValueStore';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 const store = (name: 'files' | 'secrets'): KeyValueStore => ({
   async get(key) {

@@ -1,5 +1,5 @@
 import type { Network } from '../../src/platform/network';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 export const network: Network = {
   isConnected: async () => hardware.current.connected,

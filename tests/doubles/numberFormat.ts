@@ -1,5 +1,5 @@
 import type { NumberFormat } from '../../src/platform/numberFormat';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 export function getDeviceNumberFormat(): NumberFormat {
   const parts = new Intl.NumberFormat(hardware.current.locale).formatToParts(1234567.8);

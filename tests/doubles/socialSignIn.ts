@@ -1,5 +1,5 @@
 import type { SocialSignIn } from '../../src/platform/socialSignIn';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 const getIdentity = async () => hardware.current.signInIdentity;
 

@@ -3,7 +3,7 @@ import { setImmediate } from 'node:timers/promises';
 import type { OpenSqlite } from '../../src/platform/sqlite';
 import type { SqlValue } from '../../src/platform/sqlValue';
 import { createStatementCache } from '../../src/platform/statementCache';
-import { hardware } from '../helpers/hardware';
+import { hardware } from '../helpers/simulatedPhoneHardware';
 
 export type { SqliteConnection } from '../../src/platform/sqlite';
 

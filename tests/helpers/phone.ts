@@ -1,8 +1,8 @@
 import { setImmediate } from 'node:timers/promises';
 import { AxiosError } from 'axios';
 import { DEMO_OWNER_LOGIN as owner } from '../../backend/apiClient';
-import type { Hardware } from './hardware';
-import { newHardware } from './hardware';
+import type { Hardware } from './simulatedPhoneHardware';
+import { newHardware } from './simulatedPhoneHardware';
 
 export { owner };
 
@@ -19,9 +19,9 @@ const statelessModules = [
   '@/localization/en.more.json',
   '@/database/schema',
   '@/database/tables/accountAndSync',
-  '@/database/tables/activities',
+  '@/database/tables/activitiesByKind',
   '@/database/tables/animalsAndRanch',
-  '@/database/tables/finance',
+  '@/database/tables/financeRecordsAndCategories',
   '@/database/tables/listsAndForms',
   '@/database/tables/tasksAndNotifications',
 ];
@@ -31,7 +31,7 @@ for (const name of statelessModules) {
 }
 
 function load(hardware: Hardware) {
-  const phone = require('./hardware') as typeof import('./hardware');
+  const phone = require('./simulatedPhoneHardware') as typeof import('./simulatedPhoneHardware');
   phone.hardware.replace(hardware);
   const appModules = require('./appExports') as typeof import('./appExports');
   appModules.sharedHttpClient.interceptors.request.use((request) => {

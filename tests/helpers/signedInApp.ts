@@ -4,7 +4,7 @@ import { database } from '@/database/database';
 import { config } from '@/platform/config';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { DEMO_OWNER_LOGIN as owner, signIn } from '../../backend/apiClient';
+import { createSignedInClient, DEMO_OWNER_LOGIN as owner } from '../../backend/apiClient';
 import { startBackend } from '../../backend/server';
 
 /**
@@ -21,6 +21,6 @@ export async function startServerAndSignIn() {
   await store.dispatch(login(owner));
   await sync(store.dispatch, false);
   /** API client of the owner on a second device. */
-  const office = await signIn(backend);
+  const office = await createSignedInClient(backend);
   return { backend, office };
 }

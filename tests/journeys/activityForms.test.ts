@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { signIn as signInAs } from '../../backend/apiClient';
+import { createSignedInClient as signInAs } from '../../backend/apiClient';
 import { ACTIVITY_TYPES } from '../../backend/catalogue/activityTypes';
 import type { Backend } from '../../backend/server';
 import {

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { signIn as signInToServer } from '../../backend/apiClient';
+import { createSignedInClient as signInToServer } from '../../backend/apiClient';
 import {
   type BrowserSession,
   openApp,

@@ -1,6 +1,6 @@
-import { openScreenWithSampleData, screenNames, tabNames } from './allScreens';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { findAccessibilityErrors } from './findAccessibilityErrors';
+import { openScreenWithSampleData, screenNames, tabNames } from './openScreenWithSampleData';
 
 test('every screen has no accessibility errors and has a working back or close button', async () => {
   const session = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });

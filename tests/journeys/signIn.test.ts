@@ -1,4 +1,4 @@
-import { createApiClient, signIn as signInElsewhere } from '../../backend/apiClient';
+import { createApiClient, createSignedInClient as signInElsewhere } from '../../backend/apiClient';
 import { type BrowserSession, signIn, startServerAndOpenApp, waitForSync } from './browser';
 
 const dashboard = ({ page }: BrowserSession) => page.getByRole('tab', { name: 'Dashboard' });

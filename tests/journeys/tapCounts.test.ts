@@ -1,10 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
 import { signIn, startServerAndOpenApp, waitForSync } from './browser';
-import { type OneHandUser, oneHandUser } from './oneHandUser';
+import { type TapCountingUser, tapCountingUser } from './tapCountingUser';
 
 const SMALL = { width: 360, height: 640 };
 
-interface ThumbUser extends OneHandUser {
+interface ThumbUser extends TapCountingUser {
   page: Page;
 }
 
@@ -176,7 +176,7 @@ test('common jobs need only one thumb and few taps', async () => {
   await waitForSync(session);
   const slow: string[] = [];
   for (const [job, maximum, run] of jobs) {
-    const thumb = oneHandUser(page);
+    const thumb = tapCountingUser(page);
     await run({ ...thumb, page });
     if (thumb.taps() > maximum) slow.push(`${job}: ${thumb.taps()} taps, not ${maximum}`);
   }

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
-import { openScreenWithSampleData } from './allScreens';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+import { openScreenWithSampleData } from './openScreenWithSampleData';
 import { findVisible, press } from './userActions';
 
 /** Screens that show a record and become a form after a press on "Edit". */

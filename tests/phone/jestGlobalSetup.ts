@@ -1,3 +1,3 @@
-import { buildPhones } from '../../scripts/phoneBuild';
+import { bundleAppForPhones } from '../../scripts/phoneBuild';
 
-export default buildPhones;
+export default bundleAppForPhones;

@@ -1,6 +1,6 @@
 import { startSyncedPhone } from '../helpers/phone';
-import { waitForSync, waitUntil } from '../helpers/runningApp';
 import { setTimeZone } from '../helpers/timeZones';
+import { waitForSync, waitUntil } from '../helpers/waitForConditionOrSync';
 import { expectSameRecords } from '../sync/expectConsistent';
 import { type Phone, signIn } from './phoneProcess';
 import {

@@ -1,8 +1,8 @@
-import { type ActivityKind, activityKinds } from '../../src/constants/activities';
+import { type ActivityKind, activityKinds } from '../../src/constants/activityKinds';
 import en from '../../src/localization/en.json';
 import more from '../../src/localization/en.more.json';
 import { routes } from '../../src/screens/routes';
-import { waitUntil } from '../helpers/runningApp';
+import { waitUntil } from '../helpers/waitForConditionOrSync';
 import type { Phone } from './phoneProcess';
 
 const texts = { ...en, ...more };

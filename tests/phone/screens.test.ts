@@ -1,5 +1,9 @@
-import { waitForSync, waitUntil } from '../helpers/runningApp';
-import { openScreenWithSampleData, screenNames, tabNames } from '../journeys/allScreens';
+import { waitForSync, waitUntil } from '../helpers/waitForConditionOrSync';
+import {
+  openScreenWithSampleData,
+  screenNames,
+  tabNames,
+} from '../journeys/openScreenWithSampleData';
 import { signIn } from './phoneProcess';
 import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
 

@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { hardware, newHardware } from '../helpers/hardware';
 import { signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
+import { hardware, newHardware } from '../helpers/simulatedPhoneHardware';
 
 let backend: Backend;
 afterEach(() => backend.close());

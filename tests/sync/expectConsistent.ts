@@ -3,7 +3,7 @@ import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { Backend } from '../../backend/server';
 import { tables } from '../../src/database/schema';
 import { owner, type Phone, startSyncedPhone } from '../helpers/phone';
-import { findLostEdits } from './fieldEdits';
+import { findLostEdits } from './editFieldsAndFindLostEdits';
 import type { SavedRecord } from './randomActions';
 
 /** Returns the names or notes of all records on a phone, by which the tests identify them. */
@@ -140,7 +140,7 @@ export async function expectSameRecords(one: RecordSource, other: RecordSource) 
 }
 
 /** Expects that a phone has no unsent records and no duplicates after a successful sync. */
-export async function expectSynced(phone: Phone, savedRecords: SavedRecord[]) {
+export async function expectNoUnsentOrDuplicates(phone: Phone, savedRecords: SavedRecord[]) {
   expect(await phone.findUnsentRecords()).toEqual([]);
   // Ignores records that may have been deleted on another phone since the sync.
   const existingRecords = savedRecords.filter(

@@ -100,7 +100,7 @@ test('records that are added after a sign-out on a full phone survive restarts',
 test('if a sign-out can’t delete the data, the user stays signed in and sees an alert', async () => {
   const phone = await startSyncedPhone(backend);
   const stopFailing = failStatements(phone, 'COMMIT');
-  await phone.store.dispatch(phone.signOutOnUserRequest());
+  await phone.store.dispatch(phone.signOutOrShowAlert());
   expect(phone.hardware.current.alerts).toMatchObject([
     { text: expect.stringContaining('still signed in') },
   ]);

@@ -1,16 +1,16 @@
 import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
-import type { ActivityKind } from '../../src/constants/activities';
+import type { ActivityKind } from '../../src/constants/activityKinds';
 import type { TaskLink } from '../../src/services/taskApiTypes';
 import type { Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 import {
   editAnimal,
-  editGroups,
+  editGroupsOfAnimal,
   editPasture,
   editTask,
   editWeight,
-  trackParallelSaves,
-} from './fieldEdits';
+  saveAndCheckNoParallelSave,
+} from './editFieldsAndFindLostEdits';
 import { addRandomActivity, pickListValue } from './randomActivities';
 
 /**
@@ -73,7 +73,7 @@ const recordActivity =
  */
 const recordBirth: RandomAction = async (phone, random, name, savedRecords) => {
   const [dam = { id: '', sv_id: 0, visualId: '' }] = await pickAnimals(phone, random);
-  const calf = phone.createNewbornCalf({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
+  const calf = phone.assignLocalIdToCalf({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
   await phone.database.write((writer) => phone.addNewbornCalves(writer, [calf], dam));
   savedRecords.push(createSavedRecord('animal', name));
 };
@@ -131,7 +131,7 @@ const correctAnimal: RandomAction = async (phone, random, name, savedRecords) =>
   savedRecord?.names.push(name);
   const form = phone.initialAnimalFormValues(animal);
   const changed = savedRecord ? { VISUAL_ID: name } : { NOTES: name };
-  await trackParallelSaves(`animal ${animal.sv_id}`, () =>
+  await saveAndCheckNoParallelSave(`animal ${animal.sv_id}`, () =>
     phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal)),
   );
 };
@@ -196,7 +196,9 @@ const getPlaceTypes = ({ store: { dispatch }, ...phone }: Phone) => [
     all: phone.pastureList.get,
     add: (name: string): Promise<unknown> => dispatch(phone.addPasture({ name })),
     rename: (id: number, name: string): Promise<unknown> =>
-      trackParallelSaves(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
+      saveAndCheckNoParallelSave(`pasture ${id}`, () =>
+        dispatch(phone.updatePasture(id, { name })),
+      ),
     remove: (id: number): Promise<unknown> => dispatch(phone.deletePasture(id)),
   },
   {
@@ -417,8 +419,8 @@ export const randomActions: RandomAction[] = [
   recordActivity('sale'),
   editWeight,
   editWeight,
-  editGroups,
-  editGroups,
+  editGroupsOfAnimal,
+  editGroupsOfAnimal,
   correctAnimal,
   correctAnimal,
   saveOldAnimalForm,
@@ -452,7 +454,7 @@ export const randomActions: RandomAction[] = [
  * group. The animals are moved to an existing one on the same day. After that, the server accepts
  * the rejected movement, because a later one overrides it.
  */
-export async function replaceRejectedMovements(phone: Phone): Promise<void> {
+export async function redirectRejectedMovements(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {
     for (const { animalLocalId, movementDate } of await phone.syncedActivityKindsByName[
       kind

@@ -1,6 +1,6 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
-import { type ActivityKind, activityKinds } from '../../src/constants/activities';
-import type { ListKind } from '../../src/constants/choiceListKinds';
+import { type ActivityKind, activityKinds } from '../../src/constants/activityKinds';
+import type { ListKind } from '../../src/constants/serverChoiceListNames';
 import type { Animal } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
@@ -109,7 +109,7 @@ const fieldCreators: Record<ActivityKind, CreateFields> = {
   calving: async (phone, random, calvingDate) => ({
     calvingDate,
     calves: Array.from({ length: random.whole(0, 2) }, () =>
-      phone.createNewbornCalf({
+      phone.assignLocalIdToCalf({
         VISUAL_ID: `calf ${random.whole(1, 1e6)}`,
         TYPE: 3,
         STATUS: 1,

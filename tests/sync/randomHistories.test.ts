@@ -1,12 +1,12 @@
-import { createApiClient, signIn as signInToServer } from '../../backend/apiClient';
+import { createApiClient, createSignedInClient as signInToServer } from '../../backend/apiClient';
 import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
-import { withClock } from '../helpers/clocks';
 import { owner, type Phone, signIn, startPhone } from '../helpers/phone';
+import { withClockAhead } from '../helpers/runWithClockAhead';
 import { setTimeZone } from '../helpers/timeZones';
-import { expectConsistent, expectSynced } from './expectConsistent';
-import { resetEdits } from './fieldEdits';
-import { randomActions, replaceRejectedMovements, type SavedRecord } from './randomActions';
+import { resetEdits } from './editFieldsAndFindLostEdits';
+import { expectConsistent, expectNoUnsentOrDuplicates } from './expectConsistent';
+import { randomActions, redirectRejectedMovements, type SavedRecord } from './randomActions';
 
 /**
  * The app requests only 7 records per page in this test, so that it has to pull several pages of
@@ -89,7 +89,7 @@ class PhoneUser {
   async run(...actions: PhoneAction[]): Promise<void> {
     const { phone } = this;
     const start = (action: PhoneAction) =>
-      withClock(this.clockOffset, () => action(phone).catch(() => {}));
+      withClockAhead(this.clockOffset, () => action(phone).catch(() => {}));
     const all = Promise.all(actions.map(start));
     await Promise.race([all, phone.hardware.whenKilled()]);
     await this.resume();
@@ -164,7 +164,7 @@ async function syncAllPhones(users: PhoneUser[]) {
     await user.resume();
   }
   for (const user of users) await user.run(sync);
-  for (const user of users) await user.run(replaceRejectedMovements);
+  for (const user of users) await user.run(redirectRejectedMovements);
   // Syncs several times, because the server accepts a rejected movement only after it has received
   // the movement that replaces it.
   for (let round = 0; round < 3; round++) for (const user of users) await user.run(sync);
@@ -204,7 +204,7 @@ async function runHistory(seed: number) {
     const syncedPhone = phones[actions.findIndex(({ length }) => length > 0)];
     if (syncedPhone && !syncedPhone.hardware.killed && syncedPhone.store.getState().sync.syncIcon) {
       syncedPhone.hardware.killAfter(Number.POSITIVE_INFINITY);
-      await expectSynced(syncedPhone, savedRecords);
+      await expectNoUnsentOrDuplicates(syncedPhone, savedRecords);
     }
   }
 

@@ -1,6 +1,6 @@
 import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
-import type { ActivityKind } from '../../src/constants/activities';
+import type { ActivityKind } from '../../src/constants/activityKinds';
 import { type Phone, startSyncedPhone, sync } from '../helpers/phone';
 import { addRandomActivity } from './randomActivities';
 

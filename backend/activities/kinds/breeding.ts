@@ -4,7 +4,7 @@ import {
   existingIdOrZeroSchema,
   existingIdSchema,
 } from '../../http/existingIdSchemas';
-import { day, emptyText, text, utcTime } from '../../http/valueSchemas';
+import { day, onlyEmptyText, text, utcTime } from '../../http/valueSchemas';
 import { createSameEntryForEachAnimal, defineActivityKind } from '../defineActivityKind';
 
 const OPEN = 1;
@@ -53,7 +53,7 @@ export const breedingActivityKinds = [
       animals,
       pregnancyCheckMethodId: existingIdOrNullSchema('checkMethod'),
       resultId: existingIdOrNullSchema('BreedStatus'),
-      pregnancyDuration: z.union([utcTime, emptyText]),
+      pregnancyDuration: z.union([utcTime, onlyEmptyText]),
       sexIdentifiedId: existingIdOrNullSchema('calfSex'),
       bloodTestId: existingIdOrNullSchema('BloodTest'),
       progesteroneLevel: text,

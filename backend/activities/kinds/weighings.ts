@@ -1,12 +1,16 @@
 import { z } from 'zod';
 import { existingIdOrNullSchema, existingIdSchema } from '../../http/existingIdSchemas';
-import { numberText, toNumber, utcTime } from '../../http/valueSchemas';
+import { numberWithoutCommasSchema, toNumber, utcTime } from '../../http/valueSchemas';
 import type { Animal } from '../../store/recordTypes';
 import { type ActivityEntry, defineActivityKind } from '../defineActivityKind';
 
 const animals = z
   .array(
-    z.strictObject({ animalId: existingIdSchema('animal'), date: utcTime, weight: numberText }),
+    z.strictObject({
+      animalId: existingIdSchema('animal'),
+      date: utcTime,
+      weight: numberWithoutCommasSchema,
+    }),
   )
   .min(1);
 

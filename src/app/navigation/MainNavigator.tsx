@@ -11,8 +11,8 @@ import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
+import { LayerInertWhenHidden } from './LayerInertWhenHidden';
 import { lazyScreen } from './lazyScreen';
-import { ScreenLayer } from './ScreenLayer';
 import { ScreenSuspense } from './ScreenSuspense';
 import { getScreenProps } from './screenProps';
 import { screens } from './screens';
@@ -40,7 +40,11 @@ function DrawerLayer({
   activeWhen: 'open' | 'closed';
   children: ReactNode;
 }) {
-  return <ScreenLayer hidden={useDrawerStatus() !== activeWhen}>{children}</ScreenLayer>;
+  return (
+    <LayerInertWhenHidden hidden={useDrawerStatus() !== activeWhen}>
+      {children}
+    </LayerInertWhenHidden>
+  );
 }
 
 const Walkthrough = lazyScreen(

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { signOutOnUserRequest } from '@/core/session/signOut';
+import { signOutOrShowAlert } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/pushUnsentRecords';
@@ -35,7 +35,7 @@ export function SignOutSheet({ open, onClose, rejectWhileSyncing }: Props) {
   }, [open]);
 
   const confirm = () => {
-    if (!rejectWhileSyncing()) void dispatch(signOutOnUserRequest());
+    if (!rejectWhileSyncing()) void dispatch(signOutOrShowAlert());
   };
 
   return (

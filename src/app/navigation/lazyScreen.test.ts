@@ -1,4 +1,4 @@
-import { hardware, newHardware } from '../../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { lazyScreen, prefetchScreens, ScreenLoadError } from './lazyScreen';
 
 const Screen = () => null;

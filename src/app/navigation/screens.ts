@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { ServerDefinedFormKind } from '@/screens/activities/serverDefinedFormOptions';
+import type { ServerDefinedFormKind } from '@/screens/activities/settingsByServerDefinedForm';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import type { RouteKey } from '@/screens/routes';
 import { lazyScreen } from './lazyScreen';
@@ -105,10 +105,11 @@ const activities = {
     async () => (await import('@/screens/activities/kinds/Castration')).Castration,
   ),
   pastureMovement: lazyScreen(
-    async () => (await import('@/screens/activities/kinds/Movement')).PastureMovement,
+    async () =>
+      (await import('@/screens/activities/kinds/PastureAndGroupMovement')).PastureMovement,
   ),
   groupMovement: lazyScreen(
-    async () => (await import('@/screens/activities/kinds/Movement')).GroupMovement,
+    async () => (await import('@/screens/activities/kinds/PastureAndGroupMovement')).GroupMovement,
   ),
 };
 
@@ -143,7 +144,7 @@ const reports = lazyScreen(
   async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen,
 );
 const report = lazyScreen(
-  async () => (await import('@/screens/reports/ReportScreen')).ReportScreen,
+  async () => (await import('@/screens/reports/ReportDownloadScreen')).ReportDownloadScreen,
 );
 
 const scheduler = lazyScreen(
@@ -153,19 +154,21 @@ const event = lazyScreen(
   async () => (await import('@/screens/scheduler/EventEditorScreen')).EventEditorScreen,
 );
 const eventAnimals = lazyScreen(
-  async () => (await import('@/screens/scheduler/EventAnimalsScreen')).EventAnimalsScreen,
+  async () =>
+    (await import('@/screens/scheduler/SelectEventAnimalsScreen')).SelectEventAnimalsScreen,
 );
 const knowledge = lazyScreen(
-  async () => (await import('@/screens/knowledge/KnowledgeBaseScreen')).KnowledgeBaseScreen,
+  async () => (await import('@/screens/knowledge/TutorialVideosScreen')).TutorialVideosScreen,
 );
 const profile = lazyScreen(
-  async () => (await import('@/screens/profile/ProfileScreen')).ProfileScreen,
+  async () =>
+    (await import('@/screens/profile/ProfileAndPreferencesScreen')).ProfileAndPreferencesScreen,
 );
 const editProfile = lazyScreen(
   async () => (await import('@/screens/profile/EditProfileScreen')).EditProfileScreen,
 );
 const preferences = lazyScreen(
-  async () => (await import('@/screens/preferences/PreferencesScreen')).PreferencesScreen,
+  async () => (await import('@/screens/preferences/RanchPreferencesScreen')).RanchPreferencesScreen,
 );
 const configuration = lazyScreen(
   async () => (await import('@/screens/editableLists/EditableListsScreen')).EditableListsScreen,
@@ -177,11 +180,12 @@ const contact = lazyScreen(
   async () => (await import('@/screens/contact/ContactScreen')).ContactScreen,
 );
 const deleteAccount = lazyScreen(
-  async () => (await import('@/screens/profile/DeleteAccountScreen')).DeleteAccountScreen,
+  async () =>
+    (await import('@/screens/profile/RequestAccountDeletionScreen')).RequestAccountDeletionScreen,
 );
 
 const addRanch = lazyScreen(
-  async () => (await import('@/screens/setup/AddRanchScreen')).AddRanchScreen,
+  async () => (await import('@/screens/setup/RanchAndFirstAnimalSetup')).AddRanchScreen,
 );
 
 /** All screens that cover the tabs while they are open. */

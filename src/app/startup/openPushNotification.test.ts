@@ -1,5 +1,5 @@
-import { statusIds } from '@/constants/animalPropertyIds';
-import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { NotificationManager } from '@/core/notifications/tableManager';
@@ -7,7 +7,7 @@ import { database } from '@/database/database';
 import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { hardware } from '../../../tests/helpers/hardware';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { openPushNotification } from './openPushNotification';
 
 jest.mock('@/screens/navigation', () => ({

@@ -1,9 +1,12 @@
-import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { getAllAnimalsId } from '@/core/animals/findAnimals';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/actions';
-import { findOpenNotificationId, markNotificationRead } from '@/core/notifications/actions';
+import {
+  findOpenNotificationIdByActivity,
+  markNotificationRead,
+} from '@/core/notifications/listAndMarkNotifications';
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/pushNotifications';
@@ -11,7 +14,7 @@ import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { isServerUrl } from '@/services/http/httpClient';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { waitWithTimeout } from '@/utils/waitWithTimeout';
+import { waitAtMost } from '@/utils/waitAtMost';
 
 /** Value of `notificationTypeId` in push notifications that remind the user of an activity. */
 const ACTIVITY_IS_DUE = 7;
@@ -45,7 +48,7 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   // Downloads new data first, because the phone may not know the animals and the task of the
   // notification yet. If the server does not respond in time, the app uses the stored data.
   const pulls = [pullAnimals(), pullTasks(), pullNotifications()];
-  await waitWithTimeout(PULL_TIMEOUT_MS, Promise.all(pulls.map((pull) => pull.catch(console.log))));
+  await waitAtMost(PULL_TIMEOUT_MS, Promise.all(pulls.map((pull) => pull.catch(console.log))));
   const animals = await getAllAnimalsId(
     [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
@@ -56,7 +59,10 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  const notificationId = await findOpenNotificationId(Number(activityTypeId), animalServerIds);
+  const notificationId = await findOpenNotificationIdByActivity(
+    Number(activityTypeId),
+    animalServerIds,
+  );
   if (notificationId) await markNotificationRead(notificationId);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }

@@ -1,6 +1,6 @@
 import { publishedApp } from '../../../tests/doubles/appStore';
 import { openedLinks } from '../../../tests/doubles/links';
-import { hardware, newHardware } from '../../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { compareVersions } from './compareVersions';
 import { offerUpdate } from './offerUpdate';
 import { parseDeepLink } from './parseDeepLink';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
-import { signOutOnUserRequest } from '@/core/session/signOut';
+import { signOutOrShowAlert } from '@/core/session/signOut';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
@@ -39,7 +39,7 @@ export function useDeepLinks() {
       return dismiss();
     }
     const signOutAndContinue = async () => {
-      await dispatch(signOutOnUserRequest());
+      await dispatch(signOutOrShowAlert());
       if (getState().user.token) dismiss();
     };
     void hasUnsentRecords().then((hasUnsent) => {

@@ -1,23 +1,23 @@
 import type { ComponentProps } from 'react';
-import { type ActivityKind, findActivityKindByKey } from '@/constants/activities';
 import { getActivityColor } from '@/constants/activityColors';
+import { type ActivityKind, findActivityKindByKey } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/recordTypes';
 import { Icon } from '../icons/Icon';
 import { Chip } from '../records/Chip';
-import { IconTile } from '../records/IconTile';
+import { IconBackground } from '../records/IconBackground';
 import { themeColors } from '../theme';
 
-interface Props extends Pick<ComponentProps<typeof IconTile>, 'size' | 'round'> {
+interface Props extends Pick<ComponentProps<typeof IconBackground>, 'size' | 'round'> {
   kind: ActivityKind;
 }
 
 /** The icon of an activity kind on a coloured tile. `<ActivityIcon kind="weaning" />` */
 export const ActivityIcon = ({ kind, size = 40, round }: Props) => (
-  <IconTile size={size} round={round} background={getActivityColor(kind)}>
+  <IconBackground size={size} round={round} background={getActivityColor(kind)}>
     <Icon name={kind} size={Math.round(size * 0.58)} color={themeColors.title} />
-  </IconTile>
+  </IconBackground>
 );
 
 /**

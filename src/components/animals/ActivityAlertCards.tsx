@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { findActivityKindById } from '@/constants/activities';
+import { findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/ranchDataHooks';
@@ -9,8 +9,8 @@ import { Button, ButtonRow } from '../Button';
 import { Card } from '../records/Card';
 import { CardsSection, type DashboardSectionProps, EmptyCard } from '../records/DashboardSection';
 import { Text } from '../Text';
-import { useHasLargeText } from '../textScale';
 import { spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 import { AnimalCardHeader } from './AnimalCardHeader';
 import { AnimalFactLines } from './AnimalFactLines';
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../Text';
-import { useHasLargeText } from '../textScale';
 import { spacing } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 import { EarTagBadge, type EarTagData } from './EarTag';
 
 interface Props {

@@ -3,7 +3,7 @@ import { colors } from '@/constants/colors';
 import { useEarTagColors } from '@/store/ranchDataHooks';
 import Tag from '../../../assets/icons/tag.svg';
 import WhiteTag from '../../../assets/icons/tag-white.svg';
-import { IconTile } from '../records/IconTile';
+import { IconBackground } from '../records/IconBackground';
 import { Text } from '../Text';
 import { cornerRadius, spacing } from '../theme';
 
@@ -35,9 +35,9 @@ export function EarTag({ animal, size = 20 }: { animal: EarTagData; size?: numbe
 
 /** An ear tag icon in a coloured circle, for the header of an animal's card. */
 export const EarTagBadge = ({ animal }: { animal: EarTagData }) => (
-  <IconTile round>
+  <IconBackground round>
     <EarTag animal={animal} size={24} />
-  </IconTile>
+  </IconBackground>
 );
 
 /** An ear tag icon with the id of the animal. `<EarTagPill animal={animal} />` */

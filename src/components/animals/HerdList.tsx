@@ -5,7 +5,7 @@ import { getHerdPage } from '@/core/animals/herdQueries';
 import { pullAnimals } from '@/core/animals/pull';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import type { AnimalFilters } from '@/store/listFilters';
+import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { ActivityType, Animal, AnimalListItem } from '@/store/recordTypes';
 import { useLocalDataVersion } from '../hooks/useLocalDataVersion';
 import { RecordList } from '../lists/RecordList';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { addCalvingPriorities } from '@/core/animals/calvingPriorities';
+import { addCalvingPriorities } from '@/core/animals/sortByCalvingPriority';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { CowDueForCalving } from '@/store/recordTypes';

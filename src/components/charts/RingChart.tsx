@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { G, Path, Svg } from 'react-native-svg';
 import { colors } from '@/constants/colors';
-import { useHasLargeText } from '../textScale';
 import { size } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 interface Slice {
   key: string | number;

@@ -15,8 +15,8 @@ import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { useHasLargeText } from '../textScale';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 import { MonthGrid } from './MonthGrid';
 
 interface Props {

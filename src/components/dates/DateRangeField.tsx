@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
-import { formatDate, parseDate, toFilterDay } from '@/utils/dates';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { formatDate, formatFilterDayInEnglish, parseDate } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { BottomSheet } from '../sheets/BottomSheet';
 import { Calendar } from './Calendar';
 
-/** The first and last day of a range, in the text format of `toFilterDay`. */
+/** The first and last day of a range, in the text format of `formatFilterDayInEnglish`. */
 type DateRange = readonly [string, string];
 
 interface Props extends SheetFieldProps {
@@ -61,7 +61,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
               onPress={() => {
                 if (!from || !to) return;
                 getOffBoarding(OFFBOARDING_EVENT_INFO.status_custom);
-                choose([toFilterDay(from), toFilterDay(to)]);
+                choose([formatFilterDayInEnglish(from), formatFilterDayInEnglish(to)]);
               }}
             />
           </ButtonRow>

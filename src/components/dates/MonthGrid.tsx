@@ -9,8 +9,8 @@ import { StyleSheet, View } from 'react-native';
 import { type Device, device } from '@/platform/device';
 import { getOnlyShortMonth } from '@/utils/dates';
 import { Text } from '../Text';
-import { useHasLargeText } from '../textScale';
 import { spacing, type Typography } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 interface Props {
   /** Any day of the month to show. */

@@ -2,8 +2,8 @@ import type { ComponentProps, ReactNode, RefCallback } from 'react';
 import type { ViewInstance } from 'react-native';
 import { DateField, DateTimeField } from '../dates/DateField';
 import { DateRangeField } from '../dates/DateRangeField';
-import { AmountField } from './AmountField';
 import { EarTagColorField } from './EarTagColorField';
+import { NumericField } from './NumericField';
 import { MultiPillChoice, PillChoice } from './PillChoice';
 import { MultiSelectField, SelectField } from './SelectField';
 import { TextArea, TextField, type TextFieldProps } from './TextField';
@@ -51,7 +51,7 @@ type Control<Name extends ControlName> = (props: ControlProps[Name]) => ReactNod
 // Each input control is rendered by a function of its own, so that tests can replace the component.
 const controls: { [Name in ControlName]: Control<Name> } = {
   text: (props) => <TextField {...props} value={toText(props.value)} />,
-  amount: (props) => <AmountField {...props} value={toText(props.value)} />,
+  amount: (props) => <NumericField {...props} value={toText(props.value)} />,
   notes: (props) => <TextArea {...props} value={toText(props.value)} />,
   date: (props) => <DateField {...props} />,
   dateTime: (props) => <DateTimeField {...props} />,

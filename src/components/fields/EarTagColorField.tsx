@@ -5,13 +5,13 @@ import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
-import { ReadOnlyField } from './ReadOnlyField';
 import {
   findSelectedName,
+  getStoredItemId,
   type ListItem,
   type ListItemKey,
-  listItemKey,
-} from './selectionListItem';
+} from './listItemIdsAndNames';
+import { ReadOnlyField } from './ReadOnlyField';
 
 /** A colour. `description` contains the hex code. */
 interface ColorItem extends ListItem {
@@ -56,7 +56,7 @@ export function EarTagColorField({
       </Text>
       <View style={styles.swatches}>
         {options.map((option, at) => {
-          const key = listItemKey(option);
+          const key = getStoredItemId(option);
           const chosen = key === value;
           const fill = disabled ? themeColors.disabledLine : (option.description ?? undefined);
           const tick =

@@ -5,8 +5,8 @@ import { titleCase } from '../capitalization';
 import { IconButton } from '../IconButton';
 import { MessageSheet } from '../sheets/MessageSheet';
 import { Text } from '../Text';
-import { useHasLargeText } from '../textScale';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 export interface FieldProps {
   label?: string;

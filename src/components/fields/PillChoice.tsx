@@ -5,8 +5,8 @@ import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { cornerRadius, spacing, themeColors } from '../theme';
 import { FieldError } from './FieldFrame';
+import type { ListItemKey } from './listItemIdsAndNames';
 import { ReadOnlyField } from './ReadOnlyField';
-import type { ListItemKey } from './selectionListItem';
 
 interface Option<Key extends ListItemKey> {
   id: Key;

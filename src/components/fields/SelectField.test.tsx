@@ -1,8 +1,8 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
+import type { ListItemKey } from './listItemIdsAndNames';
 import { MultiSelectField, SelectField } from './SelectField';
-import type { ListItemKey } from './selectionListItem';
 
 const herd = Array.from({ length: 5000 }, (_, index) => ({
   sv_id: index + 1,

@@ -4,14 +4,14 @@ import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { isAppInEnglish } from '../capitalization';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
-import { SheetField, type SheetFieldProps } from './SheetField';
 import {
+  getStoredItemId,
+  isIdOfListItem,
   type ListItem,
   type ListItemKey,
-  listItemKey,
   listItemText,
-  matchesListItem,
-} from './selectionListItem';
+} from './listItemIdsAndNames';
+import { SheetField, type SheetFieldProps } from './SheetField';
 
 interface SelectProps<Item extends ListItem> extends SheetFieldProps, ListSheetProps<Item> {
   /** Title of the sheet that lists the options. The default is the placeholder of the field. */
@@ -93,15 +93,15 @@ interface OneProps<Item extends ListItem> extends SelectProps<Item> {
  * `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />`
  */
 export function SelectField<Item extends ListItem>({ value, onChange, ...props }: OneProps<Item>) {
-  const chosen = props.options?.find((item) => matchesListItem(item, value));
+  const chosen = props.options?.find((item) => isIdOfListItem(item, value));
   return (
     <ChoiceField
       {...props}
       // If the list no longer contains the selected value, the field shows neither a name nor its
       // placeholder.
       text={value && props.options?.length ? listItemText(chosen ?? {}) : undefined}
-      isChosen={(item) => matchesListItem(item, value)}
-      onPick={(item) => onChange(listItemKey(item), item)}
+      isChosen={(item) => isIdOfListItem(item, value)}
+      onPick={(item) => onChange(getStoredItemId(item), item)}
     />
   );
 }
@@ -142,10 +142,10 @@ export function MultiSelectField<Item extends ListItem>({
         onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
-      isChosen={(item) => keys.some((key) => matchesListItem(item, key))}
+      isChosen={(item) => keys.some((key) => isIdOfListItem(item, key))}
       onPick={(item) => {
-        const otherKeys = keys.filter((key) => !matchesListItem(item, key));
-        onChange(otherKeys.length < keys.length ? otherKeys : [...keys, listItemKey(item)]);
+        const otherKeys = keys.filter((key) => !isIdOfListItem(item, key));
+        onChange(otherKeys.length < keys.length ? otherKeys : [...keys, getStoredItemId(item)]);
       }}
     />
   );

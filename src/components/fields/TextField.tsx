@@ -89,7 +89,7 @@ export function TextField({
   const selectAll = useEffectEvent(() => {
     if (selectOnFocus && input.current) selectAllText(input.current, value);
   });
-  // The text is selected after rendering, because `AmountField` changes the text when the field
+  // The text is selected after rendering, because `NumericField` changes the text when the field
   // gets the focus.
   useEffect(() => {
     if (focused) selectAll();

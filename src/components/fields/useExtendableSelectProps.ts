@@ -1,12 +1,12 @@
-import type { ListKind } from '@/constants/choiceListKinds';
-import { isSameName } from '@/core/forms/fieldOptions';
-import { addNewCommonEnum } from '@/core/lists/actions';
+import type { ListKind } from '@/constants/serverChoiceListNames';
+import { isSameName } from '@/core/forms/locallyAddedOptions';
+import { addNewCommonEnum } from '@/core/lists/listValueActions';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
-import type { ListItem } from './selectionListItem';
+import type { ListItem } from './listItemIdsAndNames';
 
 interface Texts extends Pick<AddValueOptions, 'minLength' | 'maxLength' | 'pattern'> {
   /** Label of the button that adds a value: "Add New Breed" */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { stringIsEmpty } from '@/utils/texts';
 
 /**

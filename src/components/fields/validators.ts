@@ -1,7 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
+import { EMAIL_REGEX } from '@/utils/inputRegularExpressions';
 import { isAmount } from '@/utils/numbers';
-import { EMAIL_REGEX } from '@/utils/validationPatterns';
 
 /**
  * The translation key of an error message. If the message contains "$", the number in the error
@@ -37,7 +37,7 @@ export const matchesPattern =
   (value) =>
     value === '' || pattern.test(value) ? undefined : message;
 
-/** Rejects text that is not a number. `AmountField` leaves such text as it was typed. */
+/** Rejects text that is not a number. `NumericField` leaves such text as it was typed. */
 export const rejectInvalidAmount: Validator = (value) =>
   value === '' || isAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
 

@@ -1,7 +1,7 @@
 import { database, type Writer } from '@/database/database';
 import { findSqlError } from '@/platform/sqlError';
 import { recordedErrors } from '../../../tests/doubles/crashReports';
-import { hardware } from '../../../tests/helpers/hardware';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { toErrorMessage } from './toErrorMessage';
 
 const write = (sql: string) => database.write((writer: Writer) => writer.rows(sql, ['Kicks']));

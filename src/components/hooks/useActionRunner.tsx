@@ -5,7 +5,7 @@ import { CancelledByUserError } from '@/services/http/responseEnvelopeAndErrors'
 import { useOnline } from '@/store/ranchDataHooks';
 import { Toast } from '../Toast';
 import { toErrorMessage } from './toErrorMessage';
-import { useTimeoutWhileFocused } from './useTimeoutWhileFocused';
+import { useSetTimeoutWhileFocused } from './useSetTimeoutWhileFocused';
 
 /**
  * Runs the action `work` and returns whether it succeeded. `name` identifies the action in the log
@@ -25,7 +25,7 @@ export function useActionRunner() {
   const [message, setMessage] = useState<{ kind: 'error' | 'success'; text: string }>();
   const [busy, setBusy] = useState(false);
   const [finished, setFinished] = useState(false);
-  const setScreenTimeout = useTimeoutWhileFocused();
+  const setScreenTimeout = useSetTimeoutWhileFocused();
   const running = useRef(false);
   // This function stays the same at every rendering. Effects depend on it, and would run again if
   // it were replaced by a new function.

@@ -1,4 +1,4 @@
-import { activityKinds } from '@/constants/activities';
+import { activityKinds } from '@/constants/activityKinds';
 import type { IconName } from './icons';
 
 /** Icons for the lines of animal cards, by the names that the server uses for these icons. */

@@ -6,8 +6,8 @@ import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
 import { useActionRunner } from '../hooks/useActionRunner';
 import type { IllustrationName } from '../illustrations';
-import { useTextScale } from '../textScale';
 import { spacing } from '../theme';
+import { useTextScale } from '../userTextSize';
 import { DelayedSpinner } from './DelayedSpinner';
 
 /** Space below the last row of a list, so that the floating button doesn't cover the row. */

@@ -3,7 +3,7 @@ import { Provider } from 'react-redux';
 import { store } from '@/store/store';
 import { Text } from '../Text';
 import { RecordList } from './RecordList';
-import { SelectionBar } from './SelectionBar';
+import { SelectAllOrNoneBar } from './SelectAllOrNoneBar';
 
 const fail = () => Promise.reject(new Error('Disk error'));
 const rows = { items: [{ id: 'Cow 1' }], row: () => <Text>Cow 1</Text>, empty: { message: '' } };
@@ -11,7 +11,7 @@ const rows = { items: [{ id: 'Cow 1' }], row: () => <Text>Cow 1</Text>, empty: {
 test.each([
   [
     'selecting all rows',
-    <SelectionBar key="" of="ANIMAL" count={1} onSelectNone={jest.fn()} onSelectAll={fail} />,
+    <SelectAllOrNoneBar key="" of="ANIMAL" count={1} onSelectNone={jest.fn()} onSelectAll={fail} />,
     () => fireEvent.press(screen.getByRole('button', { name: 'Select All' })),
   ],
   [

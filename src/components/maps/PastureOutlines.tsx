@@ -1,4 +1,4 @@
-import { layerStyles } from '@/constants/pastureMapDefaults';
+import { layerStyles } from '@/constants/pastureMapPositionAndStyles';
 import { type Position, Shape } from '@/platform/maps';
 
 const { polygon, line } = layerStyles;

@@ -28,6 +28,6 @@ export const uploadPicture = createAsyncAction('ADD_UPLOAD_MEDIA', uploadMedia, 
 });
 
 /** Replaces the uploaded pictures in the store. Sends no request to the server. */
-export const setUploadedPictures = (media: readonly Picture[]) => (dispatch: Dispatch) => {
+export const setUploadedPicturesInStore = (media: readonly Picture[]) => (dispatch: Dispatch) => {
   dispatch({ type: 'UPDATE_UPLOAD_MEDIA_SUCCESS', payload: media });
 };

@@ -3,7 +3,7 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { sharedHttpClient } from '@/services/http/httpClient';
 import { store } from '@/store/store';
-import { hardware, newHardware } from '../../../tests/helpers/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import type { FormPicture } from './useFormPictures';
 import { usePictureUploads } from './usePictureUploads';
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { Picture } from '@/database/tables/jsonColumnTypes';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { createPictureUploader, type UploadState } from './createPictureUploader';
-import { setUploadedPictures, uploadPicture } from './uploadMedia';
+import { setUploadedPicturesInStore, uploadPicture } from './uploadMedia';
 import { type FormPicture, fileNameOf } from './useFormPictures';
 
 /**
@@ -32,7 +32,7 @@ export function usePictureUploads(
     dispatch((change: Dispatch, getState: () => State) => {
       const { uploadedMedia } = getState().uploadMedia;
       const remaining = uploadedMedia.filter(isInForm);
-      if (remaining.length < uploadedMedia.length) change(setUploadedPictures(remaining));
+      if (remaining.length < uploadedMedia.length) change(setUploadedPicturesInStore(remaining));
       return send(pictures, remaining.map(fileNameOf));
     });
   /** Returns the ids of uploaded pictures in the order of the form, because uploads can end in any order. */
@@ -42,7 +42,7 @@ export function usePictureUploads(
       .sort((first, second) => positionOf(first) - positionOf(second))
       .map(({ id }) => id);
 
-  const initialize = useEffectEvent(() => void dispatch(setUploadedPictures(stored)));
+  const initialize = useEffectEvent(() => void dispatch(setUploadedPicturesInStore(stored)));
   useEffect(() => initialize(), []);
   const uploadChanged = useEffectEvent(uploadMissing);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of the list starts uploads

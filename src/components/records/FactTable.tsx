@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Text } from '../Text';
-import { useHasLargeText } from '../textScale';
 import { spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 export interface Fact {
   label: string;

@@ -1,10 +1,10 @@
 import { Text } from '../Text';
 import { size, themeColors } from '../theme';
-import { IconTile } from './IconTile';
+import { IconBackground } from './IconBackground';
 
 /** Shows the initials of a record that has no picture. `<Initials name="Home Paddock" />` */
 export const Initials = ({ name }: { name: string | null | undefined }) => (
-  <IconTile round size={size.touch} aria-hidden>
+  <IconBackground round size={size.touch} aria-hidden>
     <Text variant="item" fixed color={themeColors.link}>
       {(name ?? '')
         .split(/\s+/)
@@ -15,5 +15,5 @@ export const Initials = ({ name }: { name: string | null | undefined }) => (
         .join('')
         .toUpperCase()}
     </Text>
-  </IconTile>
+  </IconBackground>
 );

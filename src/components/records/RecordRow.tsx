@@ -4,8 +4,8 @@ import { SelectionMark } from '../fields/SelectionMark';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable, type TouchableProps } from '../Touchable';
-import { useHasLargeText } from '../textScale';
 import { size, spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   title: string;

@@ -1,7 +1,7 @@
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import { titleCase } from '../capitalization';
 import type { ControlName } from '../fields/ControlByName';
-import { fieldExplanationText } from './fieldTexts';
+import { fieldExplanationText } from './fieldErrorAndHelpTexts';
 import type { FormQuestion } from './parseFormDefinition';
 
 interface InputControl {

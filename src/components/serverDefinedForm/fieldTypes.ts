@@ -25,10 +25,11 @@ export type InputKind = (typeof fieldTypes)[FieldType]['input'];
  * Returns the input and the checks for a field, or undefined if this version of the app doesn't
  * know the field's type.
  */
-export const fieldTypeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
+export const getInputAndChecks = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
   fieldTypes[fieldTypeId as FieldType] as (typeof fieldTypes)[FieldType] | undefined;
 
-export const inputKindOf = (field: Pick<FormField, 'fieldTypeId'>) => fieldTypeOf(field)?.input;
+export const inputKindOf = (field: Pick<FormField, 'fieldTypeId'>) =>
+  getInputAndChecks(field)?.input;
 
 /**
  * The list to which the app adds a value that the user has typed: the ranch's list, or the list in

@@ -1,12 +1,12 @@
-import { ActivityAttachmentIds } from '@/constants/activities';
-import { repairFormFields } from '@/core/forms/repairFormFields';
+import { ActivityAttachmentIds } from '@/constants/activityKinds';
+import { toValidFormFields } from '@/core/forms/toValidFormFields';
 import type { FormField } from '@/database/tables/jsonColumnTypes';
 import type { FormDefinition } from '@/store/recordTypes';
 import { getFieldsInFormula } from '@/utils/fieldFormula';
 import {
   type CheckedRules,
-  fieldTypeOf,
   getFormSpecificSettings,
+  getInputAndChecks,
   type InputKind,
   inputKindOf,
   type ValueSource,
@@ -79,7 +79,7 @@ function toQuestions(
   firstGroupKeys: ReadonlySet<string>,
 ): FormQuestion[] {
   const { select, selectMany, special, allowFuture = false } = getFormSpecificSettings(formKey);
-  const type = fieldTypeOf(field);
+  const type = getInputAndChecks(field);
   if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
   const { input, checks } = type;
   if ((input === 'dateTime' || input === 'formula') && input !== special) return [];
@@ -109,7 +109,7 @@ export function parseFormDefinition({
   dataKey,
   forms,
 }: Pick<FormDefinition, 'dataKey' | 'forms'>): ParsedForm {
-  const validGroups = repairFormFields(forms).filter((group) => group.length > 0);
+  const validGroups = toValidFormFields(forms).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(validGroups);
   const firstGroupKeys = new Set(groups[0]?.map((field) => field.dataKey));
   return {

@@ -4,13 +4,13 @@ import { useTranslate } from '@/localization/i18n';
 import type { FormDefinition } from '@/store/recordTypes';
 import { useBaseForm } from '../fields/useBaseForm';
 import { addComputedValues, initialFormValues } from './computedValues';
+import { ruleViolationText } from './fieldErrorAndHelpTexts';
 import {
   dependsOnOtherFields,
   type FormValues,
   findRuleViolation,
   findVisibleQuestions,
 } from './fieldRules';
-import { ruleViolationText } from './fieldTexts';
 import { parseFormDefinition } from './parseFormDefinition';
 import { toActivityFormData } from './toActivityFormData';
 

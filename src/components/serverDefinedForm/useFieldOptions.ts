@@ -1,19 +1,19 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { addFormOption } from '@/core/forms/actions';
-import { isSameName } from '@/core/forms/fieldOptions';
+import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
+import { allowSpecialCharacterRegex } from '@/utils/inputRegularExpressions';
 import { sortValuesByName } from '@/utils/texts';
-import { allowSpecialCharacterRegex } from '@/utils/validationPatterns';
 import {
+  getStoredItemId,
+  isIdOfListItem,
   type ListItem,
   type ListItemKey,
-  listItemKey,
-  matchesListItem,
-} from '../fields/selectionListItem';
+} from '../fields/listItemIdsAndNames';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
-import { addValueTexts, fieldExplanationText } from './fieldTexts';
+import { fieldExplanationText, getLabelsForAddingValue } from './fieldErrorAndHelpTexts';
 import type { FormQuestion } from './parseFormDefinition';
 import type { ActivityFormState } from './useActivityForm';
 
@@ -32,12 +32,12 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   const ranchValues = valueSource === 'ranch' ? allValues : [];
   const multiple = input === 'selectMany';
   const formOptions = selectionValues.filter(
-    ({ id }) => !ranchValues.some((value) => value.isDelete && matchesListItem(value, id)),
+    ({ id }) => !ranchValues.some((value) => value.isDelete && isIdOfListItem(value, id)),
   );
   const options: (ListItem & { name: string })[] = ranchValues.length
     ? ranchValues.filter(({ isDelete }) => !isDelete)
     : formOptions;
-  const texts = addValueTexts(t, question);
+  const texts = getLabelsForAddingValue(t, question);
   const storesNames = valueSource ? valueSource === 'form' : !multiple;
 
   const select = (chosen: ListItemKey | ListItemKey[]) => {
@@ -55,7 +55,7 @@ export function useFieldOptions({ question, form, onChange }: Params) {
         const duplicateText = t('DUPLICATE_ENUM_RECORD');
         throw new Error(multiple ? duplicateText : `${texts.inputLabel} ${duplicateText}`);
       }
-      const key = listItemKey(await dispatch(addFormOption(form.definition, question, name)));
+      const key = getStoredItemId(await dispatch(addFormOption(form.definition, question, name)));
       if (multiple) select([...((form.getValues(dataKey) as ListItemKey[] | null) ?? []), key]);
       else {
         select(key);

@@ -3,8 +3,8 @@ import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
+import { getStoredItemId, type ListItem, listItemText } from '../fields/listItemIdsAndNames';
 import { SearchField } from '../fields/SearchField';
-import { type ListItem, listItemKey, listItemText } from '../fields/selectionListItem';
 import { RecordRow } from '../records/RecordRow';
 import { size, spacing } from '../theme';
 import { AddListValueForm, type AddValueOptions } from './AddListValueForm';
@@ -135,7 +135,7 @@ export function ListSheet<Item extends ListItem>({
         style={styles.list}
         contentContainerStyle={styles.content}
         data={found}
-        keyExtractor={(item) => String(listItemKey(item))}
+        keyExtractor={(item) => String(getStoredItemId(item))}
         keyboardShouldPersistTaps="handled"
         bounces={false}
         role={multiple ? 'group' : 'radiogroup'}

@@ -6,16 +6,16 @@ import type { Task } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
 import { calendarDateTime } from '@/utils/dates';
 import { ActivityChip } from '../activities/ActivityIcon';
-import { EarTagStrip } from '../animals/EarTagStrip';
+import { EarTagsOfAnimals } from '../animals/EarTagsOfAnimals';
 import { useLocalData } from '../hooks/useLocalData';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
 import { CardsSection, type DashboardSectionProps, EmptyCard } from '../records/DashboardSection';
-import { IconTile } from '../records/IconTile';
+import { IconBackground } from '../records/IconBackground';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
-import { useHasLargeText } from '../textScale';
 import { cornerRadius, spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 interface Props extends DashboardSectionProps {
   tasks: readonly Task[];
@@ -56,9 +56,9 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
             </View>
           )}
           <View style={styles.line}>
-            <IconTile>
+            <IconBackground>
               <Icon name="clipboard" color={themeColors.link} />
-            </IconTile>
+            </IconBackground>
             <View style={styles.texts}>
               <Text variant="title" numberOfLines={largeText ? 3 : 2}>
                 {task.name}
@@ -79,7 +79,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
         </Touchable>
         {animals.length > 0 && (
           <View style={styles.animals}>
-            <EarTagStrip animals={animals} title={task.name ?? undefined} />
+            <EarTagsOfAnimals animals={animals} title={task.name ?? undefined} />
           </View>
         )}
       </Card>

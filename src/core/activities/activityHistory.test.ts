@@ -1,9 +1,8 @@
 import { database } from '@/database/database';
-import { batches } from '@/database/tables/activities';
+import { batches } from '@/database/tables/activitiesByKind';
 import { animal, pastures, workers } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
 import { formatDate_MMM_YY } from '@/utils/dates';
-import { getDashboardLatestActivities } from './actions';
 import {
   getActivitiesOfAnimal,
   getActivityHistoryPage,
@@ -12,10 +11,11 @@ import {
   getNameOfRecordingUser,
   hasAnyActivity,
 } from './activityHistory';
-import { getActivityDetail } from './detailedActivityRows';
+import { getActivityDetail } from './activityRowsWithAnimalOrPasture';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { promoteToCow } from './kinds/promotionToBullOrCow';
 import { weightMeasurement } from './kinds/weightMeasurement';
+import { getDashboardLatestActivities } from './latestActivitiesAndMaintenanceTypes';
 
 beforeEach(async () => {
   await database.open();

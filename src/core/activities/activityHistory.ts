@@ -1,14 +1,14 @@
 import { addMonths } from 'date-fns/addMonths';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { getTableName, sql } from 'drizzle-orm';
-import { toActivityKind } from '@/constants/activities';
+import { toActivityKind } from '@/constants/activityKinds';
 import { database } from '@/database/database';
-import { batches } from '@/database/tables/activities';
+import { batches } from '@/database/tables/activitiesByKind';
 import type { Activity, ActivityBatchRow, Animal, LatestActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 import { activitiesOfAnimalsCondition } from '../animals/latestActivityColumns';
 import { WorkerManager } from '../workers/tableManager';
-import { BatchManager } from './activityBatches';
+import { BatchManager } from './pullActivityBatches';
 import { syncedActivityKinds, syncedActivityKindsByName } from './syncedActivityKinds';
 
 // A ranch can have 50,000 activities, so the functions of this file read only the activities that a
@@ -113,7 +113,7 @@ export async function getMonthsWithActivities(): Promise<MonthWithActivities[]> 
 }
 
 /** Returns the months of the given activities, newest first. */
-export function getMonthsOfActivities(
+export function extractMonthsFromActivities(
   activities: readonly { movementDate: number | null }[],
 ): MonthWithActivities[] {
   const days = activities.map(({ movementDate }) => startOfMonth(Number(movementDate)));

@@ -1,4 +1,4 @@
-import { ACTIVITY_TYPE_ID, type ActivityKind } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, type ActivityKind } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import type { Animal } from '@/store/recordTypes';

@@ -1,7 +1,12 @@
-import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activities';
-import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
+import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activityKinds';
+import {
+  animalTypeIds,
+  breedStatusIds,
+  genderIds,
+  statusIds,
+} from '@/constants/animalPropertyIdsAndNames';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import type { AnimalFilters } from '@/store/listFilters';
+import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';
 import { isBull, isCalf, isFemale } from '../animals/animalTraits';
 import { getBreedingsOfAnimal } from './activityHistory';

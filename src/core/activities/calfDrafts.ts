@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { enteredCalves } from '@/database/tables/animalsAndRanch';
-import type { AnimalFormValues } from '../animals/animalFormToRequest';
+import type { AnimalFormValues } from '../animals/convertAnimalFormToRequest';
 
 // Calves that were entered in a calving form are stored until the calving is saved or discarded, so
 // that they are not lost if the app is closed. The drafts are found by the local id of the dam.

@@ -56,7 +56,7 @@ test('a castrated bull is found as a steer and not offered as a sire', async () 
   const [bulls, steers] = [await count(1), await count(5)];
   await addRandomActivity(phone, createSeededRandom(1), 'cut', [bull], 'castration');
   expect([await count(1), await count(5)]).toEqual([bulls - 1, steers + 1]);
-  const mates = await phone.getPossibleMates('bull');
+  const mates = await phone.getBullsOrFemalesForBreeding('bull');
   const sires = await phone.getPossibleParents('sire', { id: '', chosen: 0 });
   expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
   expect(phone.getDisplayedAnimalType(await findByEarTag(phone, bull.visualId))).toBe('Steer');
@@ -71,7 +71,7 @@ test('a deleted bull is not offered as a sire', async () => {
 
 test('one push sends a calf that was born and weighed offline, and its weight', async () => {
   const dam = await findActive(phone, (one) => one.animalTypeId === 2);
-  const calf = phone.createNewbornCalf({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
+  const calf = phone.assignLocalIdToCalf({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
   await phone.database.write((writer) => phone.addNewbornCalves(writer, [calf], dam));
   await addRandomActivity(
     phone,

@@ -2,14 +2,17 @@ import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
 import { type Backend, startBackend } from '../../../backend/server';
-import { hardware } from '../../../tests/helpers/hardware';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { getAnimalsInGroup, getAnimalsInPasture } from '../animals/animalsByPastureOrGroup';
 import { ListValueManager } from '../lists/tableManager';
 import { login } from '../session/signIn';
-import { addMaintenanceType, getActivityMaintenanceType } from './actions';
-import { getAllActivityType, pullActivityTypes } from './activityTypes';
 import { semenCollection } from './kinds/semenCollection';
-import { getContainer } from './semenContainers';
+import {
+  addMaintenanceType,
+  getActivityMaintenanceType,
+} from './latestActivitiesAndMaintenanceTypes';
+import { getAllActivityType, pullActivityTypes } from './pullAndReadActivityTypes';
+import { getContainer } from './semenContainersOfBullOrRanch';
 
 let backend: Backend;
 

@@ -1,10 +1,10 @@
-import { ACTIVITY_TYPE_ID, toActivityKind } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, toActivityKind } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/apiTypes';
 import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
-import { pullPages } from '../shared/pullPages';
+import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { singleFlight } from '../shared/singleFlight';
 import { syncedActivityKinds } from './syncedActivityKinds';
 
@@ -44,7 +44,7 @@ function createAnimalCheck() {
 const ROWS_PER_STEP = 200;
 
 export const pullActivities = singleFlight(() =>
-  pullPages({
+  pullChangesByPage({
     key: 'activity',
     watermarkIsServerTime: true,
     request: api.GET_ACTIVITIES,

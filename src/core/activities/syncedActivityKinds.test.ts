@@ -1,5 +1,5 @@
 import { getTableName } from 'drizzle-orm';
-import type { ActivityKind } from '@/constants/activities';
+import type { ActivityKind } from '@/constants/activityKinds';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';

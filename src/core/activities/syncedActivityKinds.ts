@@ -1,4 +1,4 @@
-import type { ActivityKind } from '@/constants/activities';
+import type { ActivityKind } from '@/constants/activityKinds';
 import type { Writer } from '@/database/database';
 import { breeding } from './kinds/breeding';
 import { calving } from './kinds/calving';

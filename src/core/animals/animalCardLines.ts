@@ -1,4 +1,4 @@
-import { ownerShipIds } from '@/constants/animalPropertyIds';
+import { ownerShipIds } from '@/constants/animalPropertyIdsAndNames';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';

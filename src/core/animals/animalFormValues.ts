@@ -1,10 +1,10 @@
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import type { Row } from '@/database/tableManager';
-import type { breedingMovement } from '@/database/tables/activities';
+import type { breedingMovement } from '@/database/tables/activitiesByKind';
 import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import type { AnimalFormValues } from './animalFormToRequest';
+import type { AnimalFormValues } from './convertAnimalFormToRequest';
 
 /**
  * Converts a weight or price to the text of its form field. 0 means that no value is known, so the

@@ -1,7 +1,7 @@
 import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
-import type { AnimalFormValues } from './animalFormToRequest';
+import type { AnimalFormValues } from './convertAnimalFormToRequest';
 
 let backend: Backend;
 let phone: Phone;
@@ -198,7 +198,7 @@ const calf: AnimalFormValues = {
 
 /** Adds a calf that was not sent to the server yet. Its dam has the server id 6. */
 async function addCalf(VISUAL_ID: string) {
-  const born = phone.createNewbornCalf({ ...calf, VISUAL_ID });
+  const born = phone.assignLocalIdToCalf({ ...calf, VISUAL_ID });
   const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
   await phone.database.write((writer) => phone.addNewbornCalves(writer, [born], dam));
   return (await phone.AnimalManager.byLocalId(born.id)) as Animal;

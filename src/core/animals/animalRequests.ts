@@ -12,18 +12,18 @@ import {
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
 import type { Animal } from '@/store/recordTypes';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManager';
-import { createPartialUpdater } from '../shared/createPartialUpdater';
+import { createServerFieldUpdater } from '../shared/createServerFieldUpdater';
 import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
-import { type AnimalFormValues, AnimalModel } from './animalFormToRequest';
 import { initialAnimalFormValues } from './animalFormValues';
+import { type AnimalFormValues, AnimalModel } from './convertAnimalFormToRequest';
 import { AnimalMapDTOTOModel } from './mapping';
-import { animalPush } from './push';
+import { animalPush } from './pushNewAnimals';
 import { storeAnimals } from './storeAnimals';
 import { AnimalManager } from './tableManager';
 
@@ -91,7 +91,7 @@ const toForm = (animal: Partial<Animal>): AnimalFormValues => ({
   PICTURES: (animal.media ?? []).map(({ id }) => id),
 });
 
-const changeFields = createPartialUpdater({
+const changeFields = createServerFieldUpdater({
   async fetch(id) {
     await pushActivitiesOf(id);
     const { result } = requireSuccess(await api.GET_ANIMAL_BY_ID({ id }));

@@ -1,4 +1,4 @@
-import type { AnimalFilters } from '@/store/listFilters';
+import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
 import { getServerOrLocalId, isAnimalSelectable, isSameAnimal } from './animalTraits';
@@ -24,14 +24,14 @@ export const addOrRemoveAnimal = (selected: Animal[], animal: Animal): Animal[] 
   return isAnimalSelectable(animal) ? [...selected, animal] : selected;
 };
 
-export const selectAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
+export const replaceSelectedAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(isAnimalSelectable) });
 
 /**
  * Selects all animals that match the filters, in addition to the animals that are already selected.
  * Does nothing if the user has changed the selection while the animals were read.
  */
-export const selectAllMatchingAnimals =
+export const addMatchingAnimalsToSelection =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
     const before = getState().animal.selectedAnimalList;
     const animals = await getAnimalsMatchingFilters(filters);
@@ -40,7 +40,7 @@ export const selectAllMatchingAnimals =
     const others = before.filter(
       (one) => !found.has(one.id) && !found.has(getServerOrLocalId(one)),
     );
-    dispatch(selectAnimals([...others, ...animals]));
+    dispatch(replaceSelectedAnimals([...others, ...animals]));
   };
 
 export const toggleAnimalSelection =

@@ -1,4 +1,4 @@
-import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import type { Animal } from '@/store/recordTypes';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 

@@ -1,10 +1,10 @@
 import { and, count, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
-import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
-import { statusIds } from '@/constants/animalPropertyIds';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { database } from '@/database/database';
-import { breedingMovement, calvingActivity } from '@/database/tables/activities';
+import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
 import type {
@@ -16,7 +16,7 @@ import type {
 } from '@/store/recordTypes';
 import { exactTodayDateHandler } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
-import { addLatestActivityColumns, selectLatestActivityColumns } from './latestActivityColumns';
+import { addLatestActivityColumns, defineLatestActivityColumns } from './latestActivityColumns';
 import { AnimalManager } from './tableManager';
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
@@ -54,11 +54,11 @@ export async function getCalvingCows(): Promise<CowDueForCalving[]> {
   const cows = await addLatestActivityColumns<Omit<CowDueForCalving, keyof Animal | 'dueDate'>>(
     await findAnimalsOf(plans),
     [
-      selectLatestActivityColumns(breedingMovement, (row) => ({
+      defineLatestActivityColumns(breedingMovement, (row) => ({
         breedingMethod: row.breedingMethod,
         breedingActivityDate: row.activityDate,
       })),
-      selectLatestActivityColumns(calvingActivity, (row) => ({
+      defineLatestActivityColumns(calvingActivity, (row) => ({
         lastCalvingDate: row.activityDate,
       })),
     ],

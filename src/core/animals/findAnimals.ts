@@ -1,5 +1,5 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
-import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { Animal } from '@/store/recordTypes';
@@ -25,7 +25,7 @@ const parents = {
  * Returns the current row of an animal from the database. Finds it by local id or, if that fails,
  * by server id.
  */
-export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal | undefined> {
+export async function findAnimalById({ id, sv_id }: Partial<Animal>): Promise<Animal | undefined> {
   const row = id ? await AnimalManager.byLocalId(id) : undefined;
   return row ?? (sv_id ? AnimalManager.byServerId(sv_id) : undefined);
 }
@@ -62,7 +62,7 @@ const selectChoices = (...conditions: (SQL | undefined)[]) =>
     .orderBy(animal.visualId);
 
 /** Returns the active bulls or females that can be selected for a breeding. */
-export const getPossibleMates = (parent: 'bull' | 'cow') =>
+export const getBullsOrFemalesForBreeding = (parent: 'bull' | 'cow') =>
   selectChoices(isNotDeleted, isActive, parent === 'bull' ? isBull : isFemale);
 
 /**

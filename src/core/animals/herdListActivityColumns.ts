@@ -11,36 +11,36 @@ import {
   newTreatment,
   pregnancyCheckMovement,
   weightMeasurementActivity,
-} from '@/database/tables/activities';
-import { type AnimalActivityTable, selectLatestActivityColumns } from './latestActivityColumns';
+} from '@/database/tables/activitiesByKind';
+import { type AnimalActivityTable, defineLatestActivityColumns } from './latestActivityColumns';
 
-const breeding = selectLatestActivityColumns(breedingMovement, (row) => ({
+const breeding = defineLatestActivityColumns(breedingMovement, (row) => ({
   breedingDate: row.movementDate,
   breedingMethod: row.breedingMethod,
 }));
-const weighing = selectLatestActivityColumns(weightMeasurementActivity, (row) => ({
+const weighing = defineLatestActivityColumns(weightMeasurementActivity, (row) => ({
   weightDate: row.movementDate,
 }));
-const calving = selectLatestActivityColumns(calvingActivity, (row) => ({
+const calving = defineLatestActivityColumns(calvingActivity, (row) => ({
   CalvingDate: row.movementDate,
   birthingEaseId: row.birthingEaseId,
   birthingEase: sql<string | null>`(SELECT name FROM enums
     WHERE entityType = 'BirthingEase' AND sv_id = ${row.birthingEaseId})`,
 }));
 const formValues = (table: AnimalActivityTable & Record<'activityFormData', SQLiteColumn>) =>
-  selectLatestActivityColumns(table, (row) => ({ activityFormData: row.activityFormData }));
+  defineLatestActivityColumns(table, (row) => ({ activityFormData: row.activityFormData }));
 
 /** Columns that help users select animals for an activity, by the name of the activity's table. */
-const columnsByTable: Record<string, ReturnType<typeof selectLatestActivityColumns>[]> = {
+const columnsByTable: Record<string, ReturnType<typeof defineLatestActivityColumns>[]> = {
   breedingMovement: [
-    selectLatestActivityColumns(breedingSoundnessExams, (row) => ({
+    defineLatestActivityColumns(breedingSoundnessExams, (row) => ({
       breedingDate: row.movementDate,
       activityFormData: row.activityFormData,
     })),
     calving,
   ],
   castrationActivity: [
-    selectLatestActivityColumns(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
+    defineLatestActivityColumns(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
     weighing,
   ],
   newTreatment: [weighing],
@@ -50,7 +50,7 @@ const columnsByTable: Record<string, ReturnType<typeof selectLatestActivityColum
   calvingActivity: [
     calving,
     breeding,
-    selectLatestActivityColumns(pregnancyCheckMovement, (row) => ({
+    defineLatestActivityColumns(pregnancyCheckMovement, (row) => ({
       pregnancyDuration: row.pregnancyDuration,
     })),
   ],
@@ -72,7 +72,7 @@ export function getHerdListActivityColumns(activityTable: string | null | undefi
   const table = tables.get(activityTable ?? '');
   if (!activityTable || !hasAnimalActivities(table)) return [];
   return [
-    selectLatestActivityColumns(table, (row) => ({ activityDate: row.movementDate })),
+    defineLatestActivityColumns(table, (row) => ({ activityDate: row.movementDate })),
     ...(columnsByTable[activityTable] ?? []),
   ];
 }

@@ -1,9 +1,9 @@
 import type { NewRow } from '@/database/tableManager';
-import { breedingMovement, calvingActivity } from '@/database/tables/activities';
+import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
 import { type animal, pastures } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
-import type { AnimalFilters } from '@/store/listFilters';
+import type { AnimalFilters } from '@/store/defaultListFilters';
 import { type Phone, startPhone } from '../../../tests/helpers/phone';
 
 let phone: Phone;

@@ -13,11 +13,11 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { animalTypeIds, genderIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds, genderIds } from '@/constants/animalPropertyIdsAndNames';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
-import type { AnimalFilters, ServerOrLocalId } from '@/store/listFilters';
+import type { AnimalFilters, ServerOrLocalId } from '@/store/defaultListFilters';
 import type { Animal, AnimalListItem } from '@/store/recordTypes';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
@@ -152,7 +152,7 @@ export async function getHerdPage(
   }));
 }
 
-export const countAnimals = () => database.read.$count(animal, eq(animal.isDeleted, false));
+export const countAllAnimals = () => database.read.$count(animal, eq(animal.isDeleted, false));
 
 /**
  * The number of animals that one query reads. Between two queries, the app can respond to the user.

@@ -18,7 +18,7 @@ interface LatestColumns {
  * Selects columns from the latest activity of an animal, under the names that they get in the row
  * of the animal.
  */
-export const selectLatestActivityColumns = <Table extends AnimalActivityTable>(
+export const defineLatestActivityColumns = <Table extends AnimalActivityTable>(
   table: Table,
   columns: (row: Table) => Columns,
 ): LatestColumns => ({ table, columns: columns(table) });

@@ -1,6 +1,6 @@
 import { formatDate } from '@/utils/dates';
 import { setTimeZone } from '../../../tests/helpers/timeZones';
-import { AnimalModel } from './animalFormToRequest';
+import { AnimalModel } from './convertAnimalFormToRequest';
 import { AnimalMapDTOTOModel } from './mapping';
 
 afterEach(() => setTimeZone());

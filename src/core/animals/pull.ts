@@ -1,12 +1,12 @@
 import { api } from '@/services/api';
-import { pullPages } from '../shared/pullPages';
+import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { shareNextRun } from '../shared/singleFlight';
 import { storeAnimals } from './storeAnimals';
 
 /** Pulls changed animals and returns whether there were any. */
 export const pullAnimals = shareNextRun(async (): Promise<boolean> => {
   let changed = false;
-  await pullPages({
+  await pullChangesByPage({
     key: 'animal',
     request: api.FILTER_ANIMALS,
     items: ({ animals }) => animals,

@@ -1,7 +1,7 @@
 import { eq, inArray } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { finance } from '@/database/tables/finance';
+import { finance } from '@/database/tables/financeRecordsAndCategories';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
@@ -9,7 +9,7 @@ import type { Finance } from '@/store/recordTypes';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { addFinanceRecord, getTimestampsOfNewRow } from './addFinanceRecord';
 import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
-import { FinanceDetailManager, FinanceManager } from './tableManagers';
+import { FinanceCategoryManager, FinanceManager } from './tableManagers';
 
 /** Adds an income or expense to the local database. The next sync sends it. */
 export const addNewFinance = createAsyncAction('ADD_FINANCE', async (record: NewFinanceRecord) => {
@@ -30,7 +30,7 @@ export const addFinanceDetail = createAsyncAction(
       financeType: getFinanceTypeName(financeTypeId),
     };
     const [added] = await database.write((writer) =>
-      FinanceDetailManager.insert(writer, [{ ...row, ...getTimestampsOfNewRow() }]),
+      FinanceCategoryManager.insert(writer, [{ ...row, ...getTimestampsOfNewRow() }]),
     );
     return added;
   },

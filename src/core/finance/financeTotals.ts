@@ -1,4 +1,7 @@
-import { type FinanceChartPart, financeChartParts } from '@/constants/financeChartParts';
+import {
+  type FinanceChartCategory,
+  financeChartCategories,
+} from '@/constants/financeChartCategories';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { database } from '@/database/database';
 
@@ -33,7 +36,7 @@ export interface FinanceTotal {
    * added up.
    */
   lines: { name: string; amount: number }[];
-  parts: (FinanceChartPart & { amount: number; percent: number })[];
+  parts: (FinanceChartCategory & { amount: number; percent: number })[];
 }
 
 /** Adds up all incomes or all expenses. */
@@ -41,7 +44,7 @@ export function getFinanceTotal(categories: readonly CategoryTotal[], type: numb
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
   const total = sumThousandths(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];
-  const parts = financeChartParts[type] ?? [];
+  const parts = financeChartCategories[type] ?? [];
   const partOf = ({ financeDetailId }: CategoryTotal) =>
     parts.find(({ categoryIds: details }) => !details || details.includes(financeDetailId));
   return {

@@ -1,15 +1,15 @@
 import { desc, eq, gt, lt, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { and, or } from '@/database/sqlConditions';
-import { finance, financeDetail } from '@/database/tables/finance';
-import type { FinanceFilters } from '@/store/listFilters';
+import { finance, financeDetail } from '@/database/tables/financeRecordsAndCategories';
+import type { FinanceFilters } from '@/store/defaultListFilters';
 import {
   getDateTimeWithEndOfDay,
   getDateTimeWithStartOfDay,
   getUnixTimestamp,
 } from '@/utils/dates';
 import { getServerIdSql } from '../shared/serverIds';
-import { FinanceDetailManager, FinanceManager } from './tableManagers';
+import { FinanceCategoryManager, FinanceManager } from './tableManagers';
 
 const isNotDeleted = eq(finance.isDeleted, false);
 
@@ -56,4 +56,4 @@ export function getFilter(filters: Partial<FinanceFilters>, page?: number) {
 
 /** Returns the categories of incomes or of expenses. */
 export const getFinanceDetails = (financeTypeId: number) =>
-  FinanceDetailManager.where(eq(financeDetail.financeTypeId, financeTypeId));
+  FinanceCategoryManager.where(eq(financeDetail.financeTypeId, financeTypeId));

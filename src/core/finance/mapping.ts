@@ -2,7 +2,7 @@ import { FINANCE_TYPES } from '@/constants/selectOptions';
 import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
 import { type DateValue, getUnixTimestamp } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
-import { toCommonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/serverFieldsToColumns';
 
 /** An income or expense that a user has entered or that results from an activity. */
 export interface NewFinanceRecord {
@@ -69,7 +69,7 @@ export const toFinanceRow = (record: FinanceRecord) => ({
 export const getFinanceTypeName = (id: number) =>
   FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
 
-export const toFinanceDetailRow = (financeTypeId: number) => (choice: FinanceOptionRecord) => ({
+export const toFinanceCategoryRow = (financeTypeId: number) => (choice: FinanceOptionRecord) => ({
   ...toCommonColumns(choice),
   description: choice.value,
   financeTypeId,

@@ -1,12 +1,12 @@
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { api } from '@/services/api';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
-import { pullPages } from '../shared/pullPages';
+import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { toCommonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { shareNextRun } from '../shared/singleFlight';
-import { toFinanceDetailRow, toFinanceRow } from './mapping';
-import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './tableManagers';
+import { toFinanceCategoryRow, toFinanceRow } from './mapping';
+import { FinanceCategoryManager, FinanceManager, FinanceTypeManager } from './tableManagers';
 
 const pullCategories = () =>
   pullUnpaged(
@@ -17,15 +17,15 @@ const pullCategories = () =>
         writer,
         financeTypes.map((type) => ({ ...toCommonColumns(type), description: type.value })),
       );
-      await FinanceDetailManager.storePulled(writer, [
-        ...expenseDetails.map(toFinanceDetailRow(FINANCE_TYPE.EXPENSE)),
-        ...incomeDetails.map(toFinanceDetailRow(FINANCE_TYPE.INCOME)),
+      await FinanceCategoryManager.storePulled(writer, [
+        ...expenseDetails.map(toFinanceCategoryRow(FINANCE_TYPE.EXPENSE)),
+        ...incomeDetails.map(toFinanceCategoryRow(FINANCE_TYPE.INCOME)),
       ]);
     },
   );
 
 const pullRecords = () =>
-  pullPages({
+  pullChangesByPage({
     key: 'finance',
     request: api.GET_FINANCE,
     items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),

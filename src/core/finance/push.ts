@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { finance } from '@/database/tables/finance';
+import { finance } from '@/database/tables/financeRecordsAndCategories';
 import { api } from '@/services/api';
 import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { FinanceBody } from '@/services/ranchApiTypes';
@@ -9,18 +9,18 @@ import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { Finance } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
-import { getPreferenceValue } from '../preferences/storedPreferences';
+import { getPreferenceValue } from '../preferences/storedRanchPreferences';
 import { createPush, createPushSequence } from '../shared/createPush';
-import { toCommonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { toFinanceDetailRow } from './mapping';
-import { FinanceDetailManager, FinanceManager, unsentFinanceCondition } from './tableManagers';
-import { findFinanceAgentServerId } from './vendorAndCustomerIds';
+import { toFinanceCategoryRow } from './mapping';
+import { FinanceCategoryManager, FinanceManager, unsentFinanceCondition } from './tableManagers';
+import { findFinanceAgentServerId } from './vendorAndCustomerServerIds';
 
 const pushCategories = createPush({
   name: 'finance categories',
   describe: ({ financeType, description }) => ({ what: financeType, which: [description] }),
-  pending: () => FinanceDetailManager.pending(),
+  pending: () => FinanceCategoryManager.pending(),
   async send({ id, description, financeTypeId }) {
     const { result: created } = requireSuccess(
       await api.ADD_FINANCE_DETAILS({
@@ -29,9 +29,9 @@ const pushCategories = createPush({
         frontendBatchId: id,
       }),
     );
-    const detail = toFinanceDetailRow(created.financeTypeId)({ ...created, value: created.name });
+    const detail = toFinanceCategoryRow(created.financeTypeId)({ ...created, value: created.name });
     return async (writer) => {
-      await FinanceDetailManager.storeServerIds(writer, [{ ...detail, id }]);
+      await FinanceCategoryManager.storeServerIds(writer, [{ ...detail, id }]);
       await FinanceManager.updateWhere(writer, eq(finance.financeDetailLocalId, id), {
         financeDetailId: created.id,
       });
@@ -123,7 +123,7 @@ export const financePush = {
   unsent: async () =>
     (
       await Promise.all([
-        FinanceDetailManager.pending(),
+        FinanceCategoryManager.pending(),
         FinanceManager.where(unsentFinanceCondition),
       ])
     ).flat(),

@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { and, or } from '@/database/sqlConditions';
 import { createTableManager } from '@/database/tableManager';
-import { finance, financeDetail, financeType } from '@/database/tables/finance';
+import { finance, financeDetail, financeType } from '@/database/tables/financeRecordsAndCategories';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 const hasNoServerId = eq(finance.sv_id, NO_SERVER_ID);
@@ -19,5 +19,5 @@ export const FinanceManager = createTableManager(finance, {
   pendingChange: and(hasNoServerId, eq(finance.isDeleted, true)),
 });
 /** The categories of incomes and expenses. */
-export const FinanceDetailManager = createTableManager(financeDetail);
+export const FinanceCategoryManager = createTableManager(financeDetail);
 export const FinanceTypeManager = createTableManager(financeType);

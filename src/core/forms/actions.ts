@@ -1,14 +1,18 @@
 import { eq } from 'drizzle-orm';
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { database } from '@/database/database';
 import type { FormField, FormOption } from '@/database/tables/jsonColumnTypes';
 import { forms } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
-import { addNewCommonEnum } from '../lists/actions';
+import { addNewCommonEnum } from '../lists/listValueActions';
 import { getEnumData } from '../lists/listValues';
-import { isSameName, mapFieldOptions, refreshAddedFormOptions } from './fieldOptions';
+import {
+  changeOptionsOfEachField,
+  isSameName,
+  refreshAddedFormOptions,
+} from './locallyAddedOptions';
 import { FormManager } from './tableManager';
 
 async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
@@ -34,7 +38,7 @@ const storeOption = createAsyncAction(
     await database.write(async (writer) => {
       const stored = await FormManager.byLocalId(form.id, writer);
       if (!stored) throw new Error('The form is no longer on this phone');
-      const groups = mapFieldOptions(stored.forms ?? [], (options, key) =>
+      const groups = changeOptionsOfEachField(stored.forms ?? [], (options, key) =>
         key === dataKey ? [...options, added] : options,
       );
       await FormManager.updateWhere(writer, eq(forms.id, form.id), { forms: groups });

@@ -4,7 +4,7 @@ import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { mergeAddedFormOptions } from './fieldOptions';
+import { mergeAddedFormOptions } from './locallyAddedOptions';
 import { FormManager } from './tableManager';
 
 /**

@@ -3,8 +3,8 @@ import { api } from '@/services/api';
 import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import { createChangesPull } from '../shared/createChangesPull';
-import { createOnlineEditableList } from '../shared/onlineEditableList';
-import { toNamedRecordColumns } from '../shared/recordColumns';
+import { createListEditedOnline } from '../shared/createListEditedOnline';
+import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { GroupManager } from './tableManager';
 
@@ -13,7 +13,7 @@ const toGroupRow = (record: GroupRecord) => ({
   isDeleted: record.isDeleted,
 });
 
-export const groupList = createOnlineEditableList({
+export const groupList = createListEditedOnline({
   manager: GroupManager,
   name: cattleGroups.name,
   toRow: toGroupRow,

@@ -1,5 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
-import { GENERAL_ENUM, type ListKind } from '@/constants/choiceListKinds';
+import { GENERAL_ENUM, type ListKind } from '@/constants/serverChoiceListNames';
 import { and } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/listsAndForms';
 import type { ListValue } from '@/store/recordTypes';

@@ -1,6 +1,6 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchApiTypes';
-import { toNamedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 
 export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => ({
   ...toNamedRecordColumns(value),
@@ -22,7 +22,7 @@ export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
  * Returns the request fields with which the server finds a list value by name, or creates it. The
  * server does not find deleted values.
  */
-export const toListValueRequest = (kind: ListKind, name: string): ListValueSearch => ({
+export const toFindOrAddListValueRequest = (kind: ListKind, name: string): ListValueSearch => ({
   search: name,
   includeDeleted: false,
   enums: [kind],

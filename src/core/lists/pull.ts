@@ -1,9 +1,9 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { createTableManager } from '@/database/tableManager';
 import { earTagColor, ranch } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { toNamedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { toListValueRows } from './mapping';
 import { ListValueManager } from './tableManager';
 

@@ -1,5 +1,5 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { Writer } from '@/database/database';
 import { and, or } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/listsAndForms';
@@ -8,10 +8,10 @@ import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnv
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/recordTypes';
 import { replaceListValueId } from '../activities/syncedActivityKinds';
-import { replaceFinanceAgentId } from '../finance/vendorAndCustomerIds';
+import { replaceFinanceAgentId } from '../finance/vendorAndCustomerServerIds';
 import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { toListValueRequest, toListValueRow } from './mapping';
+import { toFindOrAddListValueRequest, toListValueRow } from './mapping';
 import { pullListValues } from './pull';
 import { ListValueManager } from './tableManager';
 
@@ -105,7 +105,7 @@ const additions = createPush({
     if (row.isDelete) await pullListValues([kind]);
     const { result } = requireSuccess(
       await api.ADD_NEW_COMMON_ENUM({
-        ...toListValueRequest(kind, row.name),
+        ...toFindOrAddListValueRequest(kind, row.name),
         frontendBatchId: row.id,
       }),
     );

@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { database } from '@/database/database';
 import type { CowsToMilkInHour, DryCow } from '@/store/recordTypes';
 
@@ -40,7 +40,7 @@ export const getDryCows = (now = Date.now()) =>
  * Returns the hours in which cows must be milked again, each with the cows that are due then. A cow
  * must be milked twelve hours after its last milking.
  */
-export const getNextMilkingTimes = () =>
+export const getCowsToMilkByHour = () =>
   database.records<CowsToMilkInHour>(
     `WITH due AS (
        SELECT animalId, max(activityCreatedOn) / 1000 + 12 * 3600 AS time

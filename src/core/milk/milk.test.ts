@@ -1,4 +1,4 @@
-import { calvingActivity, milkingSession } from '@/database/tables/activities';
+import { calvingActivity, milkingSession } from '@/database/tables/activitiesByKind';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone } from '../../../tests/helpers/phone';
 
@@ -29,7 +29,7 @@ async function pull(...milkingWidgetDtos: object[]) {
 }
 
 const bars = async (period: number) =>
-  (await phone.getMilkProduction())
+  (await phone.getMilkProductionChart())
     .filter(({ filterOption }) => filterOption === period)
     .map(({ sv_id, data }) => [sv_id, data?.[0]?.value]);
 
@@ -41,7 +41,7 @@ test('a pull replaces the bars of a period', async () => {
     [4, 4],
   ]);
   expect(await bars(2)).toEqual([[3, 3]]);
-  const [changed] = await phone.getMilkProduction();
+  const [changed] = await phone.getMilkProductionChart();
   expect(changed).toMatchObject({ sv_id: 2, created_at: 5 });
 });
 
@@ -107,7 +107,7 @@ test('cows must be milked again twelve hours after the last milking', async () =
       { animalId: 0, activityCreatedOn: milked(2, 6) },
     ]);
   });
-  const times = await phone.getNextMilkingTimes();
+  const times = await phone.getCowsToMilkByHour();
   expect(
     times.map(({ cattle, ...time }) => ({
       ...time,

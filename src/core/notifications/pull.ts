@@ -2,8 +2,8 @@ import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskApiTypes';
 import { parseServerTime } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
-import { pullPages } from '../shared/pullPages';
-import { toCommonColumns } from '../shared/recordColumns';
+import { pullChangesByPage } from '../shared/pullChangesByPage';
+import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { shareNextRun } from '../shared/singleFlight';
 import { NotificationManager } from './tableManager';
 
@@ -24,7 +24,7 @@ const toNotificationRow = (record: NotificationRecord) => ({
 /** Pulls changed notifications and returns the number of all unread ones. */
 export const pullNotifications = shareNextRun(async () => {
   let unreadCount: { totalUnread: number } | undefined;
-  await pullPages({
+  await pullChangesByPage({
     key: 'notification',
     perPage: 100,
     request: api.GET_NOTIFICATION,

@@ -4,10 +4,10 @@ import { createTableManager } from '@/database/tableManager';
 import { notification } from '@/database/tables/tasksAndNotifications';
 
 /** Matches notifications that were changed on this device and whose changes were not sent yet. */
-export const unsentNotificationCondition = eq(notification.updated, 1);
+export const changedNotificationCondition = eq(notification.updated, 1);
 
 export const NotificationManager = createTableManager(notification, {
-  pendingChange: unsentNotificationCondition,
+  pendingChange: changedNotificationCondition,
 });
 
 export const deleteNotificationsOfTasks = (writer: Writer, taskServerIds: number[]) =>

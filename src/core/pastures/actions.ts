@@ -5,10 +5,10 @@ import type { PastureBody } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { addFinanceRecord } from '../finance/addFinanceRecord';
 import type { NewFinanceRecord } from '../finance/mapping';
-import { createOnlineEditableList } from '../shared/onlineEditableList';
+import { createListEditedOnline } from '../shared/createListEditedOnline';
 import { showListThenRefresh } from '../shared/showListThenRefresh';
 import { AcceptedChangeNotStored } from '../shared/storeAcceptedChange';
 import { createFinanceRecordOfPasture } from './financeRecordOfPasture';
@@ -49,7 +49,7 @@ const toPastureForm = (pasture: Pasture): PastureToSave => ({
   polygon: pasture.polygon,
 });
 
-export const pastureList = createOnlineEditableList({
+export const pastureList = createListEditedOnline({
   manager: PastureManager,
   name: pastures.name,
   toRow: pastureDtoToModel,

@@ -1,5 +1,5 @@
 import type { PastureRecord } from '@/services/ranchApiTypes';
-import { toNamedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 
 export const pastureDtoToModel = (record: PastureRecord) => ({
   ...toNamedRecordColumns(record),

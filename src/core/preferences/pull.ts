@@ -2,7 +2,7 @@ import { eq } from 'drizzle-orm';
 import { userPreferences } from '@/database/tables/accountAndSync';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedPreferences';
+import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedRanchPreferences';
 
 /**
  * Pulls all preferences of the ranch each time. They have no watermark, because the server's sync

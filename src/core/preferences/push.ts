@@ -6,7 +6,7 @@ import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { createPush } from '../shared/createPush';
 import { shareNextRun } from '../shared/singleFlight';
-import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedPreferences';
+import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedRanchPreferences';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();

@@ -54,14 +54,14 @@ test('a second PDF request does not register the device again', async () => {
 test('a PDF is requested, and its progress shows success or failure', async () => {
   const cattleReport = { ...report, type: 'cattle' as const };
   expect(await phone.canExportAsPdf(cattleReport)).toBe(true);
-  const job = await phone.requestPdf(cattleReport);
-  let progress = await phone.getPdfProgress(job);
-  while (!progress.address) progress = await phone.getPdfProgress(job);
+  const job = await phone.startPdfJob(cattleReport);
+  let progress = await phone.getPdfCreationStatus(job);
+  while (!progress.address) progress = await phone.getPdfCreationStatus(job);
   expect((await fetch(progress.address)).status).toBe(200);
   const body = { statusCode: 200, success: true, message: '', errors: [] };
   const result = { queueState: 'Failed', jobResult: null };
   backend.faults([
     { path: '/common/get-background-job-progress', times: 1, body: { ...body, result } },
   ]);
-  expect(await phone.getPdfProgress(job)).toMatchObject({ failed: true });
+  expect(await phone.getPdfCreationStatus(job)).toMatchObject({ failed: true });
 });

@@ -1,8 +1,8 @@
-import { appendValueToEvent, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { appendValueToEventDescription, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { saveFile } from '@/platform/saveFile';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { api } from '@/services/api';
-import { createFileRequest } from '@/services/http/httpClient';
+import { getDownloadAddressAndHeaders } from '@/services/http/httpClient';
 import { RequestError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 
 /** A report that the user can download. `name` is the translated name that the user sees. */
@@ -31,7 +31,7 @@ const reportTypes = {
     requestFirstRow: ({ id }: Report) =>
       api.GET_REPORT_CATTLE({ ReportConfigId: id, ...onlyFirstRow, SortBy: 'VisualId' }),
     spreadsheet: ({ id, name }: Report, { ranch, user }: Author) =>
-      createFileRequest('/report/excel/cattle', {
+      getDownloadAddressAndHeaders('/report/excel/cattle', {
         skipPagination: 'true',
         reportConfigId: id,
         sortBy: 'VisualId',
@@ -52,7 +52,7 @@ const reportTypes = {
         SortBy: 'ActivityDate',
       }),
     spreadsheet: ({ id, name, activityTypeId = 0 }: Report, { ranch, user }: Author) =>
-      createFileRequest('/activities/reports/download', {
+      getDownloadAddressAndHeaders('/activities/reports/download', {
         RanchName: ranch,
         GeneratedBy: user,
         ActivityName: name,
@@ -74,7 +74,7 @@ export const canExportAsPdf = async (report: Report): Promise<boolean> =>
   requireSuccess(await reportTypes[report.type].requestFirstRow(report)).result.allowPdfExport;
 
 /** Starts a background job on the server that creates a PDF, and returns the id of the job. */
-export async function requestPdf({ type, id, name, url }: Report): Promise<number> {
+export async function startPdfJob({ type, id, name, url }: Report): Promise<number> {
   const response = await api.SAVE_REPORT_PDF({
     reportId: id,
     reportName: name,
@@ -95,7 +95,7 @@ const FAILED_STATES = ['Failed', 'Deleted'];
  * Returns the address of the finished PDF report. `failed` is true if the server could not create
  * the PDF. While the server is creating it, there is no address and `failed` is false.
  */
-export async function getPdfProgress(
+export async function getPdfCreationStatus(
   jobId: number,
 ): Promise<{ address?: string; failed?: boolean }> {
   const { queueState, jobResult } = requireSuccess(await api.GET_REPORT_PROGRESS({ jobId })).result;
@@ -116,7 +116,7 @@ const toFileName = (name: string, extension: string) =>
 
 export async function savePdf({ type, name }: Report, address: string): Promise<void> {
   await saveFile({ address, name: toFileName(name, 'pdf') });
-  getOffBoarding(appendValueToEvent(reportTypes[type].analyticsEvents.pdf, name));
+  getOffBoarding(appendValueToEventDescription(reportTypes[type].analyticsEvents.pdf, name));
 }
 
 export async function saveSpreadsheet(report: Report, author: Author): Promise<void> {
@@ -130,5 +130,7 @@ export async function saveSpreadsheet(report: Report, author: Author): Promise<v
     ...reportTypes[type].spreadsheet(report, author),
     name: toFileName(name, 'xlsx'),
   });
-  getOffBoarding(appendValueToEvent(reportTypes[type].analyticsEvents.spreadsheet, name));
+  getOffBoarding(
+    appendValueToEventDescription(reportTypes[type].analyticsEvents.spreadsheet, name),
+  );
 }

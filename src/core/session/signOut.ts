@@ -16,7 +16,7 @@ export const signOut = (clearRecords?: () => Promise<unknown>) => async (dispatc
  * Signs out because the user has asked for it. If this fails and the user is still signed in, shows
  * an alert.
  */
-export const signOutOnUserRequest = () => async (dispatch: Dispatch, getState: () => State) => {
+export const signOutOrShowAlert = () => async (dispatch: Dispatch, getState: () => State) => {
   try {
     await dispatch(signOut());
   } catch (error) {

@@ -16,15 +16,15 @@ import {
   isRejectedByServer,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
-import { createSessionGuard, endSession } from '@/services/session/sessionGuard';
+import { cancelWorkOfSession, createSessionGuard } from '@/services/session/sessionGuard';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/signInTokens';
 import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/settingsStorage';
-import { waitWithTimeout } from '@/utils/waitWithTimeout';
+import { waitAtMost } from '@/utils/waitAtMost';
 import { singleFlight } from '../shared/singleFlight';
-import { fetchUser } from './account';
-import { selectUsersLanguage } from './languages';
+import { fetchUser } from './accountRequests';
+import { selectUsersLanguage } from './languageSelection';
 import { saveDeviceIds } from './registerDeviceForPush';
 import { type SignInMethod, trackSignIn } from './trackSignIn';
 
@@ -233,7 +233,7 @@ async function finishSignOut(tokens?: TokenPair) {
 async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>) {
   dispatch({ type: 'LOGOUT_REQUEST' });
   const tokens = { ...AccessToken };
-  endSession();
+  cancelWorkOfSession();
   Object.assign(AccessToken, noTokens);
   try {
     await clearRecords?.();
@@ -253,7 +253,7 @@ async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>
     throw error;
   } finally {
     // Ends the session again, so that work that was started during the sign-out can't store its results.
-    endSession();
+    cancelWorkOfSession();
     dispatch({ type: 'LOGOUT_SUCCESS' });
   }
 }
@@ -274,7 +274,7 @@ const SIGN_OUT_TIMEOUT_MS = 3000;
  * would end the new session, too.
  */
 export const waitForSignOut = () =>
-  runningSignOut.then(() => waitWithTimeout(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
+  runningSignOut.then(() => waitAtMost(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
 
 /**
  * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails, the

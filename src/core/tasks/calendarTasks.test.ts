@@ -1,10 +1,10 @@
 import { device } from '@/platform/device';
 import type { Task } from '@/store/recordTypes';
 import {
+  filterTasksByPeriod,
   getPeriodOfMonthGrid,
   getPeriodOfWeek,
   getTaskColor,
-  getTasksInPeriod,
 } from './calendarTasks';
 
 const due = (name: string, year: number, month: number, day: number, hour = 0, minute = 0) =>
@@ -37,7 +37,7 @@ test.each([
     due('first', first[0], first[1], first[2]),
     due('before', first[0], first[1], first[2], -2),
   ];
-  expect(getTasksInPeriod(tasks, period, durations).map(({ name }) => name)).toEqual([
+  expect(filterTasksByPeriod(tasks, period, durations).map(({ name }) => name)).toEqual([
     'first',
     'last',
   ]);
@@ -51,7 +51,7 @@ test('a week starts on the weekday of the device’s region', () => {
 });
 
 test('a task that lasts beyond midnight is shown on its due day only', () => {
-  const calendarTasks = getTasksInPeriod(
+  const calendarTasks = filterTasksByPeriod(
     [due('early', 2026, 5, 6, 0, 10), due('late', 2026, 5, 5, 23)],
     getPeriodOfWeek(new Date(2026, 4, 5)),
     durations,

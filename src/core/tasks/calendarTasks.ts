@@ -1,5 +1,5 @@
 import { colors } from '@/constants/colors';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/recordTypes';
 import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
@@ -26,7 +26,11 @@ type Period = readonly [from: Date, to: Date];
  * Returns the tasks that are due in a period, earliest first. The first and the last moment belong
  * to the period.
  */
-export const getTasksInPeriod = (tasks: Task[], [from, to]: Period, durations: ListValue[] = []) =>
+export const filterTasksByPeriod = (
+  tasks: Task[],
+  [from, to]: Period,
+  durations: ListValue[] = [],
+) =>
   tasks
     .map((task) => toCalendarTask(task, durations))
     .filter(({ start }) => start >= from && start <= to)

@@ -2,7 +2,7 @@ import {
   DEFAULT_EVENT_DURATION,
   DEFAULT_EVENT_REMINDER,
   DEFAULT_TASK_TYPE_ID,
-} from '@/constants/newTaskDefaults';
+} from '@/constants/newTaskDefaultIds';
 import type { ListValue, Task } from '@/store/recordTypes';
 import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
 import type { TaskFormValues } from './storedTasks';

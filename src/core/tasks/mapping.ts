@@ -2,7 +2,7 @@ import type { Row } from '@/database/tableManager';
 import type { calendars } from '@/database/tables/tasksAndNotifications';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
 import { getDateTimeToUtc, parseServerTime } from '@/utils/dates';
-import { toCommonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 type TaskRow = Row<typeof calendars>;

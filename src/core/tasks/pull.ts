@@ -1,5 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
@@ -11,11 +11,16 @@ import {
   deleteNotificationsOfTasks,
 } from '../notifications/tableManager';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
-import { pullPages } from '../shared/pullPages';
+import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { shareNextRun } from '../shared/singleFlight';
 import { toTaskRow } from './mapping';
 import { TaskManager } from './tableManagers';
-import { getTaskLinkKeys, getTaskLinks, mergeTaskLinks, replaceTaskLinks } from './taskLinks';
+import {
+  applyTaskLinkChanges,
+  getKeysOfTaskLinks,
+  getTaskLinks,
+  replaceTaskLinks,
+} from './taskLinks';
 
 /** Discards unsent changes of tasks that another user has deleted. */
 const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
@@ -80,7 +85,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     const serverLinks = pulled.get(task.sv_id) ?? [];
     const before = task.changedFrom?.links;
     return before
-      ? mergeTaskLinks(serverLinks, before, localLinks.get(task.id) ?? [])
+      ? applyTaskLinkChanges(serverLinks, before, localLinks.get(task.id) ?? [])
       : serverLinks;
   };
   await replaceTaskLinks(
@@ -91,7 +96,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     writer,
     withChangedLinks.map(({ id, sv_id, changedFrom }) => ({
       id,
-      changedFrom: { ...changedFrom, links: getTaskLinkKeys(pulled.get(sv_id) ?? []) },
+      changedFrom: { ...changedFrom, links: getKeysOfTaskLinks(pulled.get(sv_id) ?? []) },
     })),
   );
   const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
@@ -108,7 +113,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
 }
 
 export const pullTasks = shareNextRun(() =>
-  pullPages({
+  pullChangesByPage({
     key: 'calendars',
     request: api.GET_ALL_TASK,
     items: ({ tasks }) => tasks,

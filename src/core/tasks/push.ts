@@ -10,14 +10,19 @@ import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnve
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { deleteNotificationsOfTasks } from '../notifications/tableManager';
 import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { getEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping';
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './tableManagers';
-import { getTaskColumnsOfLink, getTaskLinkKeys, getTaskLinks, removeTaskLinks } from './taskLinks';
+import {
+  getKeysOfTaskLinks,
+  getTaskColumnsForLinkRow,
+  getTaskLinks,
+  removeTaskLinks,
+} from './taskLinks';
 
 const { id, sv_id, isDeleted, isUpdated } = calendars;
 
@@ -52,8 +57,8 @@ type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
  */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   getChangedFields<Record<string, unknown>>(
-    { ...getEditableTaskColumns(now.task), links: getTaskLinkKeys(now.links) },
-    { ...getEditableTaskColumns(sent.task), links: getTaskLinkKeys(sent.links) },
+    { ...getEditableTaskColumns(now.task), links: getKeysOfTaskLinks(now.links) },
+    { ...getEditableTaskColumns(sent.task), links: getKeysOfTaskLinks(sent.links) },
   );
 
 /**
@@ -128,7 +133,7 @@ async function storeResponse(
   await TaskLinkManager.updateWhere(
     writer,
     links,
-    getTaskColumnsOfLink({ ...now.task, ...values }),
+    getTaskColumnsForLinkRow({ ...now.task, ...values }),
   );
 }
 

@@ -1,5 +1,5 @@
 import { between, eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
@@ -7,7 +7,7 @@ import { calendarEntity, calendars } from '@/database/tables/tasksAndNotificatio
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/dates';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import {
   completeNotificationsOfTasks,
   deleteNotificationsOfTasks,
@@ -15,10 +15,10 @@ import {
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskManager } from './tableManagers';
 import {
+  applyTaskLinkChanges,
   areSameTaskLinks,
-  getTaskLinkKeys,
+  getKeysOfTaskLinks,
   getTaskLinks,
-  mergeTaskLinks,
   removeTaskLinks,
   replaceTaskLinks,
   taskLinksToAnimalsCondition,
@@ -45,7 +45,7 @@ const isNotDeleted = eq(calendars.isDeleted, false);
  */
 const isPlanned = and(isNotDeleted, eq(calendars.isSystemGenerated, 0));
 
-export const getTasksDueBetween = async ([from, to]: readonly [from: Date, to: Date]) =>
+export const getPlannedTasksBetween = async ([from, to]: readonly [from: Date, to: Date]) =>
   withLinks(
     await TaskManager.where(
       and(isPlanned, between(calendars.dueDate, from.getTime(), to.getTime())),
@@ -167,13 +167,13 @@ export const editTask = (
 ): Promise<void> =>
   database.write(async (writer) => {
     const now = (await getTaskLinks([{ id }], writer)).get(id) ?? [];
-    const links = mergeTaskLinks(now, getTaskLinkKeys(opened ?? now), form.links ?? now);
+    const links = applyTaskLinkChanges(now, getKeysOfTaskLinks(opened ?? now), form.links ?? now);
     const isSame = areSameTaskLinks(links, now);
     const task = await updateTask(
       writer,
       id,
       toColumns(form),
-      isSame ? {} : { links: getTaskLinkKeys(now) },
+      isSame ? {} : { links: getKeysOfTaskLinks(now) },
     );
     if (!isSame) await replaceTaskLinks(writer, [{ task, links }]);
   });

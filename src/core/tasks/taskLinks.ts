@@ -1,5 +1,5 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { database, type Reader, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
@@ -7,7 +7,7 @@ import { calendarEntity, type calendars } from '@/database/tables/tasksAndNotifi
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
-import { mergeListChanges } from '@/utils/mergeChanges';
+import { applyChangesToNewerList } from '@/utils/mergeConcurrentChanges';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './tableManagers';
 
@@ -49,7 +49,7 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
 
 /** Returns a text that identifies the record to which a task is linked, such as "Cattle 12". */
 const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
-export const getTaskLinkKeys = (links: TaskLink[]) => links.map(linkKey);
+export const getKeysOfTaskLinks = (links: TaskLink[]) => links.map(linkKey);
 
 export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
   const names = new Set(some.map(linkKey));
@@ -60,9 +60,9 @@ export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boo
  * Applies a user's changes to the current links of a task: adds the links that are in `after` but
  * not in `before`, and removes the links that are only in `before`.
  */
-export function mergeTaskLinks(now: Link[], before: string[], after: Link[]): Link[] {
+export function applyTaskLinkChanges(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [linkKey(link), link]));
-  return mergeListChanges(getTaskLinkKeys(now), before, getTaskLinkKeys(after)).map(
+  return applyChangesToNewerList(getKeysOfTaskLinks(now), before, getKeysOfTaskLinks(after)).map(
     (name) => links.get(name) as Link,
   );
 }
@@ -90,7 +90,7 @@ export async function replaceTaskLinks(writer: Writer, tasks: TaskWithLinks[]): 
         entityId,
         entityName,
         statusId,
-        ...getTaskColumnsOfLink(task),
+        ...getTaskColumnsForLinkRow(task),
       }));
   });
   await writer
@@ -100,7 +100,7 @@ export async function replaceTaskLinks(writer: Writer, tasks: TaskWithLinks[]): 
 }
 
 /** Returns the columns of a task that are copied to the rows of its links. */
-export const getTaskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskColumns) => ({
+export const getTaskColumnsForLinkRow = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskColumns) => ({
   calendar_id: id,
   taskLocalId: id,
   taskId: sv_id,

@@ -1,6 +1,6 @@
 import { inArray, ne } from 'drizzle-orm';
-import type { ActivityTypeId } from '@/constants/activities';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import type { ActivityTypeId } from '@/constants/activityKinds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { database } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { calendarEntity } from '@/database/tables/tasksAndNotifications';

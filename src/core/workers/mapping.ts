@@ -1,6 +1,6 @@
 import { ROLE } from '@/constants/userRoleIds';
 import type { WorkerRecord } from '@/services/ranchApiTypes';
-import { toCommonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/serverFieldsToColumns';
 
 const ENGLISH = 1;
 

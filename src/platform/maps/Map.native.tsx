@@ -7,13 +7,13 @@ import {
 } from '@maplibre/maplibre-react-native';
 import { StyleSheet, View } from 'react-native';
 import { baseMapStyle, SATELLITE_LAYER_ID } from './baseMap';
-import { toMapPadding } from './mapPadding';
 import type { MapCamera, MapViewProps, MarkerProps, ShapeProps } from './mapTypes';
 import { toMapLayers } from './shapeLayers';
+import { toMapLibraryPadding } from './toMapLibraryPadding';
 
 const toCameraProps = (camera: MapCamera) =>
   'box' in camera
-    ? { bounds: camera.box, padding: toMapPadding(camera.padding), duration: 0 }
+    ? { bounds: camera.box, padding: toMapLibraryPadding(camera.padding), duration: 0 }
     : { ...camera, duration: camera.duration ?? 0 };
 
 export function MapView({

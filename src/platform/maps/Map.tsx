@@ -3,9 +3,9 @@ import { createContext, use, useEffect, useEffectEvent, useRef, useState } from 
 import { createPortal } from 'react-dom';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { baseMapStyle, SATELLITE_LAYER_ID } from './baseMap';
-import { toMapPadding } from './mapPadding';
 import type { BoundingBox, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './mapTypes';
 import { toMapLayers } from './shapeLayers';
+import { toMapLibraryPadding } from './toMapLibraryPadding';
 import { workerUrl } from './workerUrl';
 
 interface LoadedMap {
@@ -26,7 +26,7 @@ const useMap = () => {
 
 const moveCamera = (map: LibraryMap, camera: MapCamera) => {
   if ('box' in camera)
-    map.fitBounds(camera.box, { padding: toMapPadding(camera.padding), duration: 0 });
+    map.fitBounds(camera.box, { padding: toMapLibraryPadding(camera.padding), duration: 0 });
   else map.easeTo({ ...camera, duration: camera.duration ?? 0 });
 };
 
@@ -36,7 +36,7 @@ const moveCamera = (map: LibraryMap, camera: MapCamera) => {
  */
 const toInitialView = (camera: MapCamera) =>
   'box' in camera
-    ? { bounds: camera.box, fitBoundsOptions: { padding: toMapPadding(camera.padding) } }
+    ? { bounds: camera.box, fitBoundsOptions: { padding: toMapLibraryPadding(camera.padding) } }
     : camera;
 
 export function MapView({

@@ -1,12 +1,12 @@
 import { createContext, type ReactNode, type Ref, useContext, useState } from 'react';
 import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
 import type { ScrollViewInstance } from 'react-native';
-import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { EarTagsOfAnimals } from '@/components/animals/EarTagsOfAnimals';
 import { FormButtons } from '@/components/FormButtons';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useTimeoutWhileFocused } from '@/components/hooks/useTimeoutWhileFocused';
+import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhileFocused';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
@@ -81,7 +81,7 @@ export function ActivityScreenFrame<Values extends FieldValues>({
 }: Props<Values>) {
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
-  const after = useTimeoutWhileFocused();
+  const after = useSetTimeoutWhileFocused();
   const { attempt, busy, toast } = useActionRunner();
   const changed = useFormChanged(form);
   // Prevents that the activity is recorded a second time if its screen stays open after saving.
@@ -121,7 +121,7 @@ export function ActivityScreenFrame<Values extends FieldValues>({
       toast={toast}
       scrollRef={form.scrollRef}
     >
-      {subject ?? <EarTagStrip animals={selectedAnimals} />}
+      {subject ?? <EarTagsOfAnimals animals={selectedAnimals} />}
       <SubmitContext value={submit}>{children}</SubmitContext>
       <ConfirmSheet
         open={confirmation !== undefined && unconfirmedValues !== undefined}

@@ -3,15 +3,15 @@ import { FlatList, StyleSheet, View, type ViewInstance } from 'react-native';
 import { Button } from '@/components/Button';
 import { DateField } from '@/components/dates/DateField';
 import { FormButtons } from '@/components/FormButtons';
-import { AmountField } from '@/components/fields/AmountField';
 import { FieldError } from '@/components/fields/FieldFrame';
+import { NumericField } from '@/components/fields/NumericField';
 import { SearchField } from '@/components/fields/SearchField';
 import {
   findValidationError,
   type Validator,
   validationMessage,
 } from '@/components/fields/validators';
-import { useTimeoutWhileFocused } from '@/components/hooks/useTimeoutWhileFocused';
+import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhileFocused';
 import { Icon } from '@/components/icons/Icon';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { useOnSheetOpen } from '@/components/sheets/useOnSheetOpen';
@@ -19,7 +19,7 @@ import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
 import { useTranslate } from '@/localization/i18n';
-import type { AnimalWeightOrPrice } from './weightsOrPrices';
+import type { AnimalWeightOrPrice } from './weightOrPricePerAnimal';
 
 interface ValueProps {
   title: string;
@@ -109,7 +109,7 @@ function AnimalValuesSheet({
   ...valueProps
 }: SheetOwnProps) {
   const t = useTranslate();
-  const after = useTimeoutWhileFocused();
+  const after = useSetTimeoutWhileFocused();
   const [draft, setDraft] = useState(entries);
   const [changed, setChanged] = useState(false);
   const [search, setSearch] = useState('');
@@ -231,7 +231,7 @@ function Entry({
           onChange={(date) => onChange({ ...entry, date })}
           style={styles.day}
         />
-        <AmountField
+        <NumericField
           ref={inputRef}
           label={valueLabel}
           describedBy={animalLabel}

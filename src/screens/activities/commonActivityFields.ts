@@ -18,7 +18,7 @@ export const createDateField = <Name extends TranslationKey>(
 });
 
 /** Returns a validator that rejects dates before the date in the form field `start`. */
-export const rejectDatesBefore =
+export const rejectDatesBeforeField =
   (start: string): Validator =>
   (end, values) =>
     end && getDate(new Date(end)) < getDate(values[start] as Date) ? 'ENDS_TOO_EARLY' : undefined;

@@ -12,7 +12,7 @@ import {
   activityKinds,
   findActivityKindById,
   getActivityNameToStore,
-} from '@/constants/activities';
+} from '@/constants/activityKinds';
 import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/createFormActivityKind';
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
@@ -25,13 +25,13 @@ import { useActivityParams } from '../navigation';
 import type { ActivityParams } from '../routes';
 import { ActivityScreenFrame } from './ActivityScreenFrame';
 import { getAmountPerAnimalText } from './amountPerAnimalText';
-import { Treatment } from './kinds/Treatment';
+import { Treatment } from './kinds/TreatmentWithoutServerForm';
 import { getActivityRecorder, recordActivity } from './recordActivity';
 import {
-  divideFieldValue,
+  divideTotalAmongAnimals,
   type ServerDefinedFormKind,
-  serverDefinedFormOptions,
-} from './serverDefinedFormOptions';
+  settingsByServerDefinedForm,
+} from './settingsByServerDefinedForm';
 
 /**
  * Converts the date that the user entered into the date of the activity. Without an entered date,
@@ -114,14 +114,14 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
     dividedFields = [],
     extraProperties,
     toFinanceRecord,
-  } = serverDefinedFormOptions[kind];
+  } = settingsByServerDefinedForm[kind];
 
   const record = (entered: FormValues) => {
     const { selectedAnimals = [], activity, currentActivity = activity } = screenParams;
     const count = selectedAnimals.length;
     const values = { ...entered };
     for (const field of dividedFields)
-      if (field in values) values[field] = divideFieldValue(field, values, count);
+      if (field in values) values[field] = divideTotalAmongAnimals(field, values, count);
     const activityDate = toActivityDate[date](entered.ActivityDate as DateValue);
     // Activity types that this version of the app doesn't know are stored as treatments.
     const type = kind === 'treatment' ? currentActivity : undefined;

@@ -3,20 +3,20 @@ import {
   type ActivityKind,
   type ActivityTypeId,
   getActivitySavedMessageKey,
-} from '@/constants/activities';
-import { performActivities } from '@/core/activities/actions';
+} from '@/constants/activityKinds';
+import { performActivities } from '@/core/activities/latestActivitiesAndMaintenanceTypes';
 import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
 import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
-import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
-import { completeNotification } from '@/core/notifications/actions';
+import { getActivityAlert, getActivityTracker } from '@/core/animals/onlineEditsAndDashboard';
+import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
 import { completeTask } from '@/core/tasks/storedTasks';
 import {
   completeActivityAlert,
   completeActivityTasksOfAnimals,
 } from '@/core/tasks/taskStatusOfAnimals';
 import { t } from '@/localization/i18n';
-import { activityMixpanelEvent } from '@/services/analytics/sendSignedInEvents';
+import { activityMixpanelEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
 

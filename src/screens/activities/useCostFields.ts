@@ -1,16 +1,16 @@
 import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
 import { matchesPattern } from '@/components/fields/validators';
-import { toFinanceAgentIds } from '@/core/finance/financeRecordOfActivity';
+import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
-import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
+import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
+import { getAmountPerAnimalText } from './amountPerAnimalText';
 import {
   useCreateFinanceRecord,
   useVendorOrCustomerField,
   type VendorOrCustomerValues,
-} from './activityFinanceHooks';
-import { getAmountPerAnimalText } from './amountPerAnimalText';
+} from './vendorAndFinanceRecordHooks';
 
 /** Form values of an activity that may have a cost. */
 export interface CostValues extends VendorOrCustomerValues {
@@ -77,7 +77,7 @@ export function useCostFields<Values extends CostValues>(
       cost: Number(COST) / count,
       paymentDate: PAYMENT_DATE,
       priceUnitId,
-      ...toFinanceAgentIds(FINANCE_AGENT_ID),
+      ...toVendorOrCustomerIdColumns(FINANCE_AGENT_ID),
     }),
     /**
      * Returns the finance record for the cost, which is saved in the activity's property `money`.

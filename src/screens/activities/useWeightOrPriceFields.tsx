@@ -17,9 +17,9 @@ import {
   countIndividualWeightsOrPrices,
   createEmptyWeightsOrPrices,
   findTagsWithoutWeightOrPrice,
+  totalToPerAnimalConversions,
   type WeightOrPriceCalculation,
-  weightOrPriceCalculations,
-} from './weightsOrPrices';
+} from './weightOrPricePerAnimal';
 
 /** Form values of an activity that records a weight or price for each animal. */
 export interface WeightOrPriceFormValues {
@@ -68,7 +68,7 @@ export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
   const several = selectedAnimals.length > 1;
-  const { divide, combine } = weightOrPriceCalculations[distribution];
+  const { divide, combine } = totalToPerAnimalConversions[distribution];
   const entered = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
   const matchesFormat = matchesPattern(...pattern);
   const checks = [rejectInvalidAmount, matchesFormat];

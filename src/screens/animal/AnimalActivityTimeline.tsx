@@ -3,10 +3,13 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { statusIds } from '@/constants/animalPropertyIds';
-import { getActivitiesOfAnimal, getMonthsOfActivities } from '@/core/activities/activityHistory';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import {
+  extractMonthsFromActivities,
+  getActivitiesOfAnimal,
+} from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import type { Activity, Animal } from '@/store/recordTypes';
 import { ActivitiesByMonth } from '../activities/history/ActivitiesByMonth';
 import { openRoute } from '../navigation';
@@ -32,7 +35,7 @@ export function Timeline({ animal }: { animal: Animal }) {
   return (
     <ActivitiesByMonth
       singleAnimal
-      months={getMonthsOfActivities(data)}
+      months={extractMonthsFromActivities(data)}
       loadEntries={async ({ start, end }, page) =>
         page > 1
           ? []

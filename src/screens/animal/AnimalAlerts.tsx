@@ -14,7 +14,7 @@ import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { spacing } from '@/components/theme';
-import { ACTIVITY_TYPE_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import { isFemale, isSameAnimal } from '@/core/animals/animalTraits';
 import { getActivityAlertsOfAnimal } from '@/core/animals/dashboardQueries';
 import { getOpenTasksOfAnimal } from '@/core/tasks/storedTasks';

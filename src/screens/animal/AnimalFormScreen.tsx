@@ -12,11 +12,11 @@ import { Touchable } from '@/components/Touchable';
 import { size, spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
 import { openRoute } from '../navigation';
 import { useMainAnimalFields } from './animalFields';
-import { useOptionalAnimalFields } from './optionalAnimalFields';
+import { useFieldsHiddenAtFirst } from './optionalAnimalFields';
 import type { AnimalFormState } from './useAnimalForm';
 
 interface Props {
@@ -105,7 +105,7 @@ function MoreInformation({ animal, unfold }: MoreProps) {
   const { form, context, pictures, uploads } = animal;
   return (
     <>
-      <FormFields form={form} fields={useOptionalAnimalFields(context)} expandSection={unfold} />
+      <FormFields form={form} fields={useFieldsHiddenAtFirst(context)} expandSection={unfold} />
       {!unfold && context.mode !== 'calf' && (
         <PicturesField pictures={pictures} uploads={uploads} />
       )}

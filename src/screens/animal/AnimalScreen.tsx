@@ -10,11 +10,11 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { statusIds } from '@/constants/animalPropertyIds';
-import { deleteAnimal } from '@/core/animals/actions';
-import { findAnimal } from '@/core/animals/findAnimals';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { findAnimalById } from '@/core/animals/findAnimals';
+import { deleteAnimal } from '@/core/animals/onlineEditsAndDashboard';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
@@ -37,7 +37,7 @@ export function AnimalScreen() {
   const { animalId: animalParam } = useParams('AnimalDetails');
   const requestedId = animalParam.id || animalParam.sv_id;
   const { data, loading, error } = useLocalData(
-    () => findAnimal(animalParam),
+    () => findAnimalById(animalParam),
     requestedId,
     useLocalDataVersion(),
   );

@@ -1,14 +1,14 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { useTranslate } from '@/localization/i18n';
-import type { CalfParams } from '../routes';
 import {
   MAX_CALVES_PER_CALVING,
-  returnCalfToCalving,
+  putCalfIntoCalvingForm,
   saveCalvingFromCalfForm,
-} from '../useNewbornCalves';
+} from '../calvesInCalvingForm';
+import type { CalfParams } from '../routes';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
@@ -50,7 +50,7 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
   const save = animal.submit(
     () => undefined,
     (values) => {
-      const all = returnCalfToCalving({ ...calf, calves }, values);
+      const all = putCalfIntoCalvingForm({ ...calf, calves }, values);
       if (!isNew) {
         animal.guard.release();
         return navigation.goBack();

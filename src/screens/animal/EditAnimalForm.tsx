@@ -1,8 +1,8 @@
-import { updateAnimals } from '@/core/animals/actions';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
-import { countAnimals } from '@/core/animals/herdQueries';
+import { countAllAnimals } from '@/core/animals/herdQueries';
+import { updateAnimals } from '@/core/animals/onlineEditsAndDashboard';
 import { useTranslate } from '@/localization/i18n';
-import { createAnimalEvent } from '@/services/analytics/sendSignedInEvents';
+import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
 import { openRoute } from '../navigation';
@@ -27,7 +27,7 @@ export function EditAnimalForm({ animal: stored }: { animal: Animal }) {
   const save = animal.submit(
     (values) => dispatch(updateAnimals(stored.sv_id, values, stored)),
     (values) => {
-      void countAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
+      void countAllAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
       animal.finish(t('ANIMAL_UPDATE_SUCCESS'), MESSAGE_MS, () =>
         openRoute('Cattle', { bottomNavigation: true }),
       );

@@ -2,11 +2,11 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
-import { useHasLargeText } from '@/components/textScale';
 import { cornerRadius, shadowStyles, spacing, themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
+import type { FamilyMember } from '@/core/animals/ancestorTree';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
-import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
 

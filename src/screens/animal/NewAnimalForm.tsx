@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { animalTypeIds } from '@/constants/animalPropertyIds';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { useTranslate } from '@/localization/i18n';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAddAnimal } from './useAddAnimal';

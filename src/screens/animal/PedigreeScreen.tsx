@@ -10,10 +10,10 @@ import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { buildFamilyTree } from '@/core/animals/familyTree';
+import { buildAncestorTree } from '@/core/animals/ancestorTree';
 import { getPedigreeData } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useParams } from '../navigation';
 import { FAMILY_TREE_PADDING, FamilyTree } from './FamilyTree';
 
@@ -27,7 +27,7 @@ export function PedigreeScreen() {
     animalId,
     useLocalDataVersion(),
   );
-  const tree = data && buildFamilyTree(data);
+  const tree = data && buildAncestorTree(data);
   const window = useWindowDimensions();
   const scroll = useRef<ScrollViewInstance>(null);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);

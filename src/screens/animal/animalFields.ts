@@ -1,14 +1,19 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/selectionListItem';
+import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
-import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animalPropertyIds';
-import type { ListKind } from '@/constants/choiceListKinds';
+import {
+  animalTypeIds,
+  breedStatusIds,
+  genderIds,
+  statusIds,
+} from '@/constants/animalPropertyIdsAndNames';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { isFemale } from '@/core/animals/animalTraits';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { addCattleGroup } from '@/core/groups/actions';
-import { addDeathCause } from '@/core/lists/actions';
+import { addDeathCause } from '@/core/lists/listValueActions';
 import { addPasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import {
@@ -20,7 +25,10 @@ import {
   usePreference,
 } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/validationPatterns';
+import {
+  allowSpecialCharacterRegex,
+  onlyNumberAndAlphabets,
+} from '@/utils/inputRegularExpressions';
 
 export type AnimalField = FieldDefinition<AnimalFormValues>;
 

@@ -2,13 +2,13 @@ import { fireEvent, screen, within } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { Button } from '@/components/Button';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { useNewbornCalves } from '../useNewbornCalves';
+import { useCalvesInCalvingForm } from '../calvesInCalvingForm';
 import { AddAnimalScreen } from './AddAnimalScreen';
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
@@ -139,7 +139,7 @@ let entered: AnimalFormValues[] = [];
 
 function Calving() {
   const [recorded, setRecorded] = useState('');
-  const { calves, openCalfForm: enter } = useNewbornCalves(() => setRecorded('Recorded'));
+  const { calves, openCalfForm: enter } = useCalvesInCalvingForm(() => setRecorded('Recorded'));
   useEffect(() => {
     entered = calves;
   }, [calves]);

@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { createAnimalFormBody } from '../../../backend/apiClient';
+import { createAnimalRequestBody } from '../../../backend/apiClient';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { startServerAndSignIn } from '../../../tests/helpers/signedInApp';
 import { AddAnimalScreen } from './AddAnimalScreen';
@@ -19,7 +19,7 @@ beforeAll(async () => {
 afterAll(() => ranch.backend.close());
 
 const cow = (own: object) =>
-  createAnimalFormBody({ animalTypeId: 2, breedId: 1, pastureId: 1, ...own });
+  createAnimalRequestBody({ animalTypeId: 2, breedId: 1, pastureId: 1, ...own });
 
 const stored = async (id: number) =>
   (await AnimalManager.all()).find((animal) => animal.sv_id === id);

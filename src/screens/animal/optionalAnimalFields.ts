@@ -1,12 +1,12 @@
-import { toPillOptions } from '@/components/fields/selectionListItem';
+import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { ownerShipIds } from '@/constants/animalPropertyIds';
+import { ownerShipIds } from '@/constants/animalPropertyIdsAndNames';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { getPossibleParents } from '@/core/animals/findAnimals';
-import { addDeathCause } from '@/core/lists/actions';
+import { addDeathCause } from '@/core/lists/listValueActions';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
@@ -15,7 +15,7 @@ import {
   allowSpecialCharacterRegex,
   validInput,
   weightFieldValidation,
-} from '@/utils/validationPatterns';
+} from '@/utils/inputRegularExpressions';
 import {
   type AnimalField,
   type AnimalFormContext,
@@ -41,7 +41,7 @@ function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
  * Returns the fields that are hidden at first in the form of an animal: birth, parents, weights,
  * ownership and notes.
  */
-export function useOptionalAnimalFields({ mode, start, id }: AnimalFormContext): AnimalField[] {
+export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const units = useUnits();

@@ -1,8 +1,8 @@
 import { pdfReport } from '@/constants/pdfReportRequestValues';
-import { addAnimal } from '@/core/animals/actions';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
-import { countAnimals } from '@/core/animals/herdQueries';
-import { createAnimalEvent } from '@/services/analytics/sendSignedInEvents';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
+import { countAllAnimals } from '@/core/animals/herdQueries';
+import { addAnimal } from '@/core/animals/onlineEditsAndDashboard';
+import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 
@@ -16,6 +16,6 @@ export function useAddAnimal() {
     await dispatch(addAnimal(form, idempotencyKey));
     dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
     trackEvent('Add Animal', { [pdfReport.earTag]: form.VISUAL_ID });
-    void countAnimals().then((count) => createAnimalEvent(form, { isNew: true, count }));
+    void countAllAnimals().then((count) => createAnimalEvent(form, { isNew: true, count }));
   };
 }

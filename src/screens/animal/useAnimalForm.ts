@@ -6,10 +6,10 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { useFormPictures } from '@/components/pictures/useFormPictures';
 import { usePictureUploads } from '@/components/pictures/usePictureUploads';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { isEarTagTaken } from '@/core/animals/findAnimals';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useEarTagColors, usePreference } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import type { AnimalFormContext } from './animalFields';

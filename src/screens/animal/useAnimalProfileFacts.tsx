@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { findSelectedName } from '@/components/fields/selectionListItem';
+import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import type { Fact } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
@@ -9,7 +9,7 @@ import {
   breedStatusIds,
   ownerShipIds,
   statusIds,
-} from '@/constants/animalPropertyIds';
+} from '@/constants/animalPropertyIdsAndNames';
 import { getDisplayedAnimalType, isCalf, isSteer } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonColumnTypes';
 import { useTranslate } from '@/localization/i18n';

@@ -7,8 +7,8 @@ import {
   useFormFields,
   useLateDefaultValue,
 } from '@/components/fields/FormFields';
+import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { SelectField } from '@/components/fields/SelectField';
-import type { ListItemKey } from '@/components/fields/selectionListItem';
 import { required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
@@ -21,10 +21,10 @@ import { themeColors } from '@/components/theme';
 import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/contactReasonIds';
 import { OFFBOARDING_REASON_ID } from '@/constants/selectOptions';
-import { getContactReasons } from '@/core/lists/actions';
+import { getContactReasons } from '@/core/lists/listValueActions';
 import { sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';

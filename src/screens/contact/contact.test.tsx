@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { ContactScreen } from './ContactScreen';
 
 const press = async (name: string | RegExp) =>

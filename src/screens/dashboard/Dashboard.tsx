@@ -8,23 +8,23 @@ import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { type DashboardSectionProps, EmptyCard } from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
-import { ACTIVITY_TYPE_ID } from '@/constants/activities';
-import { animalTypeIds, breedStatusIds } from '@/constants/animalPropertyIds';
-import { getActivityAlert } from '@/core/animals/actions';
-import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
+import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
+import { animalTypeIds, breedStatusIds } from '@/constants/animalPropertyIdsAndNames';
+import { getActivityAlert } from '@/core/animals/onlineEditsAndDashboard';
+import { reloadDashboardFromDatabase } from '@/core/dashboard/reloadDashboardFromDatabase';
 import { ignoreActivityAlert } from '@/core/tasks/taskStatusOfAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { AnimalAlert, DashboardPart } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
-import { openAnimalSelection } from '../openAnimalSelection';
+import { openHerdListForSelection } from '../openHerdListForSelection';
 import { useStartActivity } from '../useStartActivity';
+import { CowsToMilkNext } from './CowsToMilkNext';
 import { DryCows } from './DryCows';
 import { ActivityTracker } from './DueActivityCounts';
 import { HerdBreakdown } from './HerdBreakdown';
 import { LatestActivities } from './LatestActivities';
-import { MilkingTimes } from './MilkingTimes';
 import { MilkProduction } from './MilkProduction';
 import { SyncStatus } from './SyncStatus';
 import { UnsentRecords } from './UnsentRecords';
@@ -47,7 +47,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
   const widgetProps = (name: DashboardPart): DashboardSectionProps => ({
     loading: isFirstSync,
     failed: failed.includes(name),
-    onRetry: () => dispatch(refreshDashboard()),
+    onRetry: () => dispatch(reloadDashboardFromDatabase()),
   });
   const findActivityType = (id: number) => types.find(({ sv_id }) => sv_id === id);
 
@@ -74,7 +74,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
           label={t('MARK_AS_PREGNANT')}
           onPress={() =>
             dispatch(
-              openAnimalSelection({
+              openHerdListForSelection({
                 activity: findActivityType(ACTIVITY_TYPE_ID.pregnancyCheck),
                 filters: {
                   TYPE: [animalTypeIds.Cow],
@@ -148,7 +148,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
             <>
               <MilkProduction {...widgetProps('milk')} />
               <DryCows {...widgetProps('dryCows')} />
-              <MilkingTimes {...widgetProps('milking')} />
+              <CowsToMilkNext {...widgetProps('milking')} />
               <HerdBreakdown {...widgetProps('herd')} />
             </>
           )}

@@ -10,8 +10,8 @@ import { sync } from '@/sync/sync';
 import { openMenu } from '../navigation';
 import { Dashboard } from './Dashboard';
 import { SetupProgress } from './SetupProgress';
+import { useAutomaticDashboardRefresh } from './useAutomaticDashboardRefresh';
 import { useAutomaticSync } from './useAutomaticSync';
-import { useDashboardRefresh } from './useDashboardRefresh';
 
 /** The home screen: the dashboard, or the setup steps for a new ranch without animals. */
 export function DashboardScreen() {
@@ -24,7 +24,7 @@ export function DashboardScreen() {
   );
   const { attempt, toast } = useActionRunner();
   useAutomaticSync();
-  useDashboardRefresh();
+  useAutomaticDashboardRefresh();
 
   return (
     <Screen

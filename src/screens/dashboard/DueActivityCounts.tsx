@@ -6,13 +6,13 @@ import {
   type DashboardSectionProps,
 } from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
-import { useHasLargeText } from '@/components/textScale';
 import { spacing, themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { DueActivity } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { openAnimalSelection } from '../openAnimalSelection';
+import { openHerdListForSelection } from '../openHerdListForSelection';
 
 const MAX_CARDS = 4;
 
@@ -33,7 +33,7 @@ export function ActivityTracker(widget: DashboardSectionProps) {
 
   const open = ({ taskTypeDesc, animals }: DueActivity) =>
     dispatch(
-      openAnimalSelection({
+      openHerdListForSelection({
         activity: types.find(({ sv_id }) => sv_id === taskTypeDesc),
         animals,
         isActivityTracker: true,

@@ -7,9 +7,9 @@ import {
   type DashboardSectionProps,
 } from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
-import { useHasLargeText } from '@/components/textScale';
 import { size, spacing, themeColors } from '@/components/theme';
-import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/animalPropertyIds';
+import { useHasLargeText } from '@/components/userTextSize';
+import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { colors } from '@/constants/colors';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';

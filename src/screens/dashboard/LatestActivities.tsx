@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
-import { useActivityCardWidth } from '@/components/activities/activityCardWidth';
+import { useCardWidthForLongestName } from '@/components/activities/cardWidthForLongestName';
 import { Button } from '@/components/Button';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
 import { CardsSection, type DashboardSectionProps } from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activityKinds';
 import { activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
 import type { LatestActivity } from '@/store/recordTypes';
@@ -23,7 +23,7 @@ export function LatestActivities(widget: DashboardSectionProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
   const now = useCurrentTime();
-  const width = useActivityCardWidth();
+  const width = useCardWidthForLongestName();
   const [opened, setOpened] = useState<LatestActivity>();
   const [open, setOpen] = useState(false);
 

@@ -1,10 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { getCommonEnum } from '@/core/lists/actions';
+import { getCommonEnum } from '@/core/lists/listValueActions';
 import { ListValueManager } from '@/core/lists/tableManager';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { ListValuesScreen } from './ListValuesScreen';
 
 const press = async (name: string) =>

@@ -8,7 +8,7 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { Screen } from '@/components/Screen';
 import { addNewFinance } from '@/core/finance/actions';
 import { useTranslate } from '@/localization/i18n';
-import { financeLogEvents } from '@/services/analytics/sendSignedInEvents';
+import { financeLogEvents } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import { pushWithoutPull } from '@/sync/sync';

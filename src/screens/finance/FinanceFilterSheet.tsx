@@ -1,11 +1,11 @@
 import { useWatch } from 'react-hook-form';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/selectionListItem';
+import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
-import { type FinanceFilters, financeFilters } from '@/store/listFilters';
+import { type FinanceFilters, financeFilters } from '@/store/defaultListFilters';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 

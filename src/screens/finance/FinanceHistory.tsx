@@ -4,7 +4,7 @@ import { Button } from '@/components/Button';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { RecordList } from '@/components/lists/RecordList';
-import { SelectionBar } from '@/components/lists/SelectionBar';
+import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
 import { usePagedList } from '@/components/lists/usePagedList';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { spacing, themeColors } from '@/components/theme';
@@ -12,13 +12,13 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { deleteFinance } from '@/core/finance/actions';
 import { getFilter } from '@/core/finance/findFinanceRecordsAndCategories';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
-import type { FinanceFilters } from '@/store/listFilters';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import type { FinanceFilters } from '@/store/defaultListFilters';
 import { useOnline } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
+import { FinanceRecordDetailsSheet } from './FinanceRecordDetailsSheet';
 import { canDeleteFinanceRecord, FinanceRecordRow } from './FinanceRecordRow';
-import { FinanceRecordSheet } from './FinanceRecordSheet';
 
 interface Props {
   filters: FinanceFilters;
@@ -103,7 +103,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
       {toast && <View style={styles.toast}>{toast}</View>}
       {selected.size > 0 && (
         <View style={styles.bar}>
-          <SelectionBar
+          <SelectAllOrNoneBar
             of="RECORD"
             count={selected.size}
             onSelectNone={clearSelection}
@@ -125,7 +125,11 @@ export function FinanceHistory({ filters, filtered }: Props) {
         </View>
       )}
       {sheetRecord && (
-        <FinanceRecordSheet record={sheetRecord} open={open} onClose={() => setOpen(false)} />
+        <FinanceRecordDetailsSheet
+          record={sheetRecord}
+          open={open}
+          onClose={() => setOpen(false)}
+        />
       )}
       <ConfirmSheet
         open={deleting}

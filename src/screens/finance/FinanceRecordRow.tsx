@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { SelectionMark } from '@/components/fields/SelectionMark';
-import { findSelectedName } from '@/components/fields/selectionListItem';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { RecordRow } from '@/components/records/RecordRow';
 import { Touchable } from '@/components/Touchable';

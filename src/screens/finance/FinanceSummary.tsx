@@ -15,7 +15,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { getCategoryTotals, getFinanceTotal } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { CategoryChart } from './CategoryChart';
 import { FinanceStatement, SHORT_STATEMENT_CATEGORY_COUNT } from './FinanceStatement';
 

@@ -1,5 +1,5 @@
 import { Icon } from '@/components/icons/Icon';
-import { IconTile } from '@/components/records/IconTile';
+import { IconBackground } from '@/components/records/IconBackground';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 
 const colorsByType = {
@@ -11,8 +11,8 @@ export function FinanceTypeIcon({ type }: { type: number | null }) {
   const kind = type === FINANCE_TYPE.INCOME ? 'income' : 'expense';
   const { color, background } = colorsByType[kind];
   return (
-    <IconTile round size={36} background={background} aria-hidden>
+    <IconBackground round size={36} background={background} aria-hidden>
       <Icon name={kind} size={20} color={color} />
-    </IconTile>
+    </IconBackground>
   );
 }

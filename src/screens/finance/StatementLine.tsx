@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/Text';
-import { useHasLargeText } from '@/components/textScale';
 import { spacing, themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 
 interface Props {
   name: string;

@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { FinanceDetailManager, FinanceManager } from '@/core/finance/tableManagers';
+import { FinanceCategoryManager, FinanceManager } from '@/core/finance/tableManagers';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { AddFinanceRecordScreen } from './AddFinanceRecordScreen';
 import { FinanceScreen } from './FinanceScreen';
 
@@ -24,7 +24,7 @@ beforeEach(async () => {
   await database.open();
   await database.write(async (writer) => {
     await writer.delete(FinanceManager.table);
-    await writer.delete(FinanceDetailManager.table);
+    await writer.delete(FinanceCategoryManager.table);
   });
 });
 
@@ -68,7 +68,7 @@ test('an expense with a new category can be added offline', async () => {
 
   await press('Save');
   expect(await screen.findByText('Finance added successfully!')).toBeTruthy();
-  const [category] = await FinanceDetailManager.all();
+  const [category] = await FinanceCategoryManager.all();
   expect(await FinanceManager.all()).toMatchObject([
     {
       ...{ amount: 1840.5, financeTypeId: EXPENSE, financeType: 'Expense', sv_id: 0 },
@@ -89,7 +89,7 @@ test.each([
       [entityType]: [{ id: name, sv_id: 1, name, entityType }],
     });
     await database.write((writer) =>
-      FinanceDetailManager.insert(
+      FinanceCategoryManager.insert(
         writer,
         [INCOME, EXPENSE].map((financeTypeId) => ({ sv_id: 7, description: 'Hay', financeTypeId })),
       ),

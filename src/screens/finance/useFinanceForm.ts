@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
-import { matchesListItem, toPillOptions } from '@/components/fields/selectionListItem';
+import { isIdOfListItem, toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import {
   matchesPattern,
   required,
@@ -9,13 +9,13 @@ import {
 } from '@/components/fields/validators';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
-import { toFinanceAgentIds } from '@/core/finance/financeRecordOfActivity';
+import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
 import { getFinanceTypeName, type NewFinanceRecord } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/ranchDataHooks';
 import { getDateAddedCurrentTime } from '@/utils/dates';
-import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import { createFinanceFormValues, type FinanceFormValues } from './financeFormValues';
+import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
+import { createInitialFinanceFormValues, type FinanceFormValues } from './newFinanceFormValues';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 import { useVendorAndCustomerOptions } from './useVendorAndCustomerOptions';
 
@@ -32,7 +32,7 @@ export function useFinanceForm() {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   const { fullName } = useUser();
-  const form = useFormFields({ defaultValues: createFinanceFormValues() });
+  const form = useFormFields({ defaultValues: createInitialFinanceFormValues() });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
   const { fieldTexts, ...categories } = useFinanceCategoryField(type);
   const { vendors, customers } = useVendorAndCustomerOptions(form);
@@ -91,10 +91,10 @@ export function useFinanceForm() {
   const toFinanceRecord = (values: FinanceFormValues): NewFinanceRecord => {
     const type = Number(values.FINANCE_TYPE);
     const category = categories.options.find((option) =>
-      matchesListItem(option, values.INCOME_EXPENSE_DETAIL),
+      isIdOfListItem(option, values.INCOME_EXPENSE_DETAIL),
     );
     if (!category) throw new Error(t('NOT_SAVED'));
-    const partner = toFinanceAgentIds(
+    const partner = toVendorOrCustomerIdColumns(
       type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR,
     );
     return {

@@ -1,7 +1,7 @@
 import { type FormFieldsState, useLateDefaultValue } from '@/components/fields/FormFields';
 import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
-import type { FinanceFormValues } from './financeFormValues';
+import type { FinanceFormValues } from './newFinanceFormValues';
 
 /** Server id of the options "General Vendor" and "General Customer", which are preselected. */
 const GENERAL_ID = 1;

@@ -12,13 +12,13 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getAnimalsInGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
 import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
-import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
+import { AnimalListWithActivityForAll } from '../AnimalListWithActivityForAll';
 import { openRoute, useParams } from '../navigation';
 import { AnimalPastureLink } from './AnimalPastureLink';
 import { createGroupNameField } from './groupNameField';
@@ -94,7 +94,7 @@ export function GroupDetail() {
       loading={loading}
       list
     >
-      <AnimalListWithActivityButton
+      <AnimalListWithActivityForAll
         animals={animals}
         links={(animal) => (animal.pasture ? <AnimalPastureLink animal={animal} /> : undefined)}
         onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}

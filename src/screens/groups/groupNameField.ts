@@ -1,6 +1,6 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
-import { isSameName } from '@/core/forms/fieldOptions';
+import { isSameName } from '@/core/forms/locallyAddedOptions';
 import type { CattleGroup } from '@/store/recordTypes';
 
 /**

@@ -8,8 +8,8 @@ import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { navigation } from '@/screens/navigation';
 import { api } from '@/services/api';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { GroupDetail } from './GroupDetail';
 import { GroupsScreen } from './GroupsScreen';
 

@@ -1,16 +1,16 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import {
+  addMatchingAnimalsToSelection,
   clearAnimalSelection,
-  selectAllMatchingAnimals,
-  selectAnimals,
+  replaceSelectedAnimals,
 } from '@/core/animals/animalSelection';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { HerdScreen } from './HerdScreen';
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
@@ -73,7 +73,7 @@ test('a search does not list deselected animals', async () => {
   const cows = await AnimalManager.byServerIds([1]);
   await act(() => {
     store.dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1], SELECTED_ANIMALS: [1] } });
-    store.dispatch(selectAnimals(cows));
+    store.dispatch(replaceSelectedAnimals(cows));
   });
   await waitFor(() => expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']));
   await press('Deselect All');
@@ -97,14 +97,14 @@ test('a selected calf stays selected when it gets its server id', async () => {
 
 test('selecting all search results keeps the earlier selection', async () => {
   await select('Calf 1');
-  await act(() => store.dispatch(selectAllMatchingAnimals({ VISUAL_ID: 'Cow' })));
-  await act(() => store.dispatch(selectAllMatchingAnimals({ VISUAL_ID: 'Calf' })));
+  await act(() => store.dispatch(addMatchingAnimalsToSelection({ VISUAL_ID: 'Cow' })));
+  await act(() => store.dispatch(addMatchingAnimalsToSelection({ VISUAL_ID: 'Calf' })));
   expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
 });
 
 test('deselecting while all animals are being selected leaves none selected', async () => {
   await select('Calf 1');
-  const all = store.dispatch(selectAllMatchingAnimals({}));
+  const all = store.dispatch(addMatchingAnimalsToSelection({}));
   store.dispatch(clearAnimalSelection());
   await act(() => all);
   expect(selectedTags()).toEqual([]);

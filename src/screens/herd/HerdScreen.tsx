@@ -10,16 +10,16 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
-import { ACTIVITY_TYPE_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import {
+  addMatchingAnimalsToSelection,
   clearAnimalSelection,
-  selectAllMatchingAnimals,
   toggleAnimalSelection,
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -104,7 +104,7 @@ function Herd() {
             chosen={chosen}
             activity={activity}
             onNone={() => dispatch(clearAnimalSelection())}
-            onAll={() => dispatch(selectAllMatchingAnimals(filters))}
+            onAll={() => dispatch(addMatchingAnimalsToSelection(filters))}
           />
         )
       }

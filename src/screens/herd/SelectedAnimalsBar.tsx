@@ -2,13 +2,13 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Button, ButtonRow } from '@/components/Button';
 import { Icon } from '@/components/icons/Icon';
-import { SelectionBar } from '@/components/lists/SelectionBar';
-import { IconTile } from '@/components/records/IconTile';
+import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
+import { IconBackground } from '@/components/records/IconBackground';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { useTextScale } from '@/components/textScale';
 import { spacing, themeColors } from '@/components/theme';
-import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activities';
+import { useTextScale } from '@/components/userTextSize';
+import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/ranchDataHooks';
@@ -52,7 +52,12 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
 
   return (
     <View style={styles.bar}>
-      <SelectionBar of="ANIMAL" count={chosen.length} onSelectNone={onNone} onSelectAll={onAll} />
+      <SelectAllOrNoneBar
+        of="ANIMAL"
+        count={chosen.length}
+        onSelectNone={onNone}
+        onSelectAll={onAll}
+      />
       {activity ? (
         <View style={styles.buttons}>
           <ButtonRow keepLastWidth>
@@ -89,9 +94,9 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
               })
             }
           >
-            <IconTile size={48} background={themeColors.chip}>
+            <IconBackground size={48} background={themeColors.chip}>
               <Icon name="more" size={28} color={themeColors.title} />
-            </IconTile>
+            </IconBackground>
             <Text variant="label" color={themeColors.title} style={styles.name}>
               {t('MORE_ACTIVITIES')}
             </Text>

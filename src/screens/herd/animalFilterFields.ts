@@ -1,18 +1,18 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/selectionListItem';
+import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern } from '@/components/fields/validators';
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { AnimalFilters } from '@/store/listFilters';
+import type { AnimalFilters } from '@/store/defaultListFilters';
 import {
   useCattleGroups,
   useChoiceList,
   useEarTagColors,
   usePastures,
 } from '@/store/ranchDataHooks';
-import { validInput } from '@/utils/validationPatterns';
+import { validInput } from '@/utils/inputRegularExpressions';
 
 type Name = Extract<keyof AnimalFilters, string>;
 

@@ -3,7 +3,11 @@ import { useFormFields } from '@/components/fields/FormFields';
 import { IconButton } from '@/components/IconButton';
 import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
 import { useTranslate } from '@/localization/i18n';
-import { type AnimalFilters, animalFilters, fillMissingFilters } from '@/store/listFilters';
+import {
+  type AnimalFilters,
+  animalFilters,
+  setEmptyFiltersToNull,
+} from '@/store/defaultListFilters';
 import { hiddenFilterNames, useAnimalFilterFields } from './animalFilterFields';
 
 /** Returns a button that opens the filter sheet for a list of animals, and the sheet itself. */
@@ -20,7 +24,7 @@ export function useHerdFilter(
   /** Combines the filters that the user has chosen with those that only the app sets. */
   const toAnimalFilters = (userFilters: Partial<AnimalFilters>) => {
     const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
-    return fillMissingFilters(animalFilters, {
+    return setEmptyFiltersToNull(animalFilters, {
       ...userFilters,
       ACTIVITY_TABLE_NAME,
       SELECTED_ANIMALS,
@@ -53,7 +57,7 @@ export function useHerdFilter(
           setOpen(false);
         }}
         onClear={() => {
-          form.reset(fillMissingFilters(animalFilters, {}));
+          form.reset(setEmptyFiltersToNull(animalFilters, {}));
           onFilter(toAnimalFilters({}));
         }}
       />

@@ -5,7 +5,7 @@ import { Chip } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
-import { findActivityKindById } from '@/constants/activities';
+import { findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { Notification } from '@/store/recordTypes';

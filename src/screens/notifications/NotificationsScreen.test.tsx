@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq, inArray } from 'drizzle-orm';
 import { Text } from '@/components/Text';
-import { statusIds } from '@/constants/animalPropertyIds';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { AnimalManager } from '@/core/animals/tableManager';
-import { completeNotification } from '@/core/notifications/actions';
+import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
 import { NotificationManager } from '@/core/notifications/tableManager';
 import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceTaskLinks } from '@/core/tasks/taskLinks';

@@ -10,22 +10,22 @@ import { usePagedList } from '@/components/lists/usePagedList';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaultIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/tableManager';
 import {
   getNotificationsPage,
   markNotificationRead,
   readNotificationCount,
-} from '@/core/notifications/actions';
+} from '@/core/notifications/listAndMarkNotifications';
 import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Notification } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openMenu, openRoute } from '../navigation';
-import { openAnimalSelection } from '../openAnimalSelection';
+import { openHerdListForSelection } from '../openHerdListForSelection';
 import { useStartActivity } from '../useStartActivity';
 import { NotificationRow } from './NotificationRow';
 
@@ -85,7 +85,7 @@ export function NotificationsScreen() {
     if (presentAnimals.length > 0)
       await start({ activity, animals: presentAnimals, screenParams: { notificationId } });
     else if (storedAnimals.length > 0) say(t('ANIMALS_GONE'));
-    else dispatch(openAnimalSelection({ activity, notificationId }));
+    else dispatch(openHerdListForSelection({ activity, notificationId }));
   }
 
   const open = (tapped: Notification) =>

@@ -14,7 +14,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
 import { getPastures, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
-import { sendPastureAddedEvent } from '@/services/analytics/sendSignedInEvents';
+import { sendPastureAddedEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import { getBackNavigation } from '@/store/storeBackNavigationResult';

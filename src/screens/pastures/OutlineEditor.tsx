@@ -1,17 +1,17 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import { PastureOutlines, pastureOutlineStyle } from '@/components/maps/PastureOutlines';
-import { RanchMap } from '@/components/maps/RanchMap';
+import { SatelliteMap } from '@/components/maps/SatelliteMap';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors, typography } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { defaultLocation, layerStyles } from '@/constants/pastureMapDefaults';
+import { defaultLocation, layerStyles } from '@/constants/pastureMapPositionAndStyles';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/links';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import type { FoundPlace } from '@/services/placeSearch';
 import {
   adjustPadding,
@@ -113,7 +113,7 @@ export function OutlineEditor({
       </View>
       <AddressSearch near={center} minLength={isNew ? 1 : 3} onChoose={goTo} />
       <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - HEIGHT_BESIDE_MAP) }]}>
-        <RanchMap
+        <SatelliteMap
           label={t('DRAW_PASTURE_AREA')}
           camera={camera}
           loading={looking && !chosenCamera}
@@ -125,7 +125,7 @@ export function OutlineEditor({
           }}
         >
           <OutlineShapes {...drawing} />
-        </RanchMap>
+        </SatelliteMap>
         <DrawingHint drawing={drawing} draw={draw} />
         <DrawingControls drawing={drawing} draw={draw} />
       </View>

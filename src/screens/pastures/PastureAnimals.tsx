@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/recordTypes';
-import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
-import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroupLinks';
+import { AnimalListWithActivityForAll } from '../AnimalListWithActivityForAll';
+import { AnimalGroups, GroupsOfAnimalSheet } from './GroupsOfAnimal';
 
 interface Props {
   animals: readonly Animal[];
@@ -24,14 +24,14 @@ export function PastureAnimals({ animals, loading }: Props) {
   };
   return (
     <>
-      <AnimalListWithActivityButton
+      <AnimalListWithActivityForAll
         animals={animals}
         loading={loading}
         links={(animal) => <AnimalGroups animal={animal} onMore={() => showGroups(animal)} />}
         emptyDescription={t('NO_ANIMALS_FOUND_IN_PASTURE_DESCRIPTION')}
       />
       {sheetAnimal && (
-        <AnimalGroupsSheet animal={sheetAnimal} open={open} onClose={() => setOpen(false)} />
+        <GroupsOfAnimalSheet animal={sheetAnimal} open={open} onClose={() => setOpen(false)} />
       )}
     </>
   );

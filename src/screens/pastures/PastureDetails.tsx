@@ -11,7 +11,7 @@ import { usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { getOutlineCorners } from '@/utils/pastureOutlines';
-import { PastureMap } from './PastureMap';
+import { SinglePastureMap } from './SinglePastureMap';
 
 interface Props {
   pasture: Pasture;
@@ -48,7 +48,7 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
         />
       </Card>
       {corners.length > 0 && centralLon !== null ? (
-        <PastureMap
+        <SinglePastureMap
           pasture={pasture}
           corners={corners}
           animals={animals}

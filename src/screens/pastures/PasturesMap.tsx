@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import { PastureOutlines } from '@/components/maps/PastureOutlines';
-import { RanchMap } from '@/components/maps/RanchMap';
+import { SatelliteMap } from '@/components/maps/SatelliteMap';
 import { useTranslate } from '@/localization/i18n';
 import { Marker } from '@/platform/maps';
 import type { Pasture } from '@/store/recordTypes';
@@ -40,7 +40,7 @@ export function PasturesMap({ pastures, animalsIn, onOpen }: Props) {
     // covers the earlier one, and the name at the top of each label must stay visible.
     .sort((first, second) => second.labelPosition[1] - first.labelPosition[1]);
   return (
-    <RanchMap label={t('MAP_VIEW')} camera={{ box, padding: adjustPadding(box) }}>
+    <SatelliteMap label={t('MAP_VIEW')} camera={{ box, padding: adjustPadding(box) }}>
       <PastureOutlines rings={pasturesOnMap.map(({ ring }) => ring)} />
       {/* The map stacks markers in the order in which they were added. The key recreates them when
           their order changes. */}
@@ -55,6 +55,6 @@ export function PasturesMap({ pastures, animalsIn, onOpen }: Props) {
           </Marker>
         ))}
       </Fragment>
-    </RanchMap>
+    </SatelliteMap>
   );
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Button, ButtonRow } from '@/components/Button';
-import { SelectionBar } from '@/components/lists/SelectionBar';
+import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
 import type { Pasture } from '@/store/recordTypes';
@@ -44,7 +44,7 @@ export function SelectedPasturesBar({ selected, select, all, animalsIn }: Props)
     openRoute('PastureMaintenance', { pastures: [...selected], fromChooseActivity: true });
   return (
     <>
-      <SelectionBar
+      <SelectAllOrNoneBar
         of="PASTURE"
         count={selected.length}
         onSelectNone={() => select([])}

@@ -1,6 +1,6 @@
 import type { Position } from '@/platform/maps';
 import { moveLongitudeNear } from '@/utils/pastureOutlines';
-import { insertCorner, isSelfIntersecting } from './outlineGeometry';
+import { addCornerWithoutCrossing, isSelfIntersecting } from './outlineGeometry';
 
 /** State of a pasture's outline while a user draws it on the map. */
 export interface OutlineDrawing {
@@ -74,7 +74,8 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
         ...drawing,
         // In a new outline, each new corner is connected to the previous one. In an outline that
         // was closed before, a new corner may be inserted between two others.
-        corners: closedCorners.length > 0 ? insertCorner(corners, at) : [...corners, at],
+        corners:
+          closedCorners.length > 0 ? addCornerWithoutCrossing(corners, at) : [...corners, at],
         history: [...history, corners],
       };
     }

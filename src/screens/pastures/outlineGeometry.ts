@@ -51,7 +51,7 @@ function insertIntoNearestLine(corners: readonly Position[], at: Position): Posi
  * Adds a corner to an outline that was closed before, after the last corner. If that would make
  * lines cross, the corner is inserted into the nearest line instead.
  */
-export function insertCorner(corners: readonly Position[], at: Position): Position[] {
+export function addCornerWithoutCrossing(corners: readonly Position[], at: Position): Position[] {
   const appended = [...corners, at];
   if (!isSelfIntersecting(appended)) return appended;
   const inserted = insertIntoNearestLine(corners, at);

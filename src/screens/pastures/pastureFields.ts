@@ -8,8 +8,8 @@ import {
 import { FREQUENCY_TYPE } from '@/constants/selectOptions';
 import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/recordTypes';
+import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
 import { getOutlineCorners } from '@/utils/pastureOutlines';
-import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
 import { createDrawingFromOutline, emptyDrawing, type OutlineDrawing } from './outlineDrawing';
 
 export interface PastureFormValues {

@@ -6,8 +6,8 @@ import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
-import { formatArea } from '@/utils/areaUnits';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { formatAcresInUnit } from '@/utils/areaUnits';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { calculatePolygonArea } from '@/utils/pastureOutlines';
 import { OutlineEditor } from './OutlineEditor';
 import {
@@ -52,7 +52,7 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
 
   const areaOf = (corners: OutlineDrawing['corners']) => {
     const outline = calculatePolygonArea(corners);
-    return outline ? formatArea(outline.polyArea, units.area) : '';
+    return outline ? formatAcresInUnit(outline.polyArea, units.area) : '';
   };
 
   const outline: PastureField = {

@@ -9,7 +9,7 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ROLE } from '@/constants/userRoleIds';
-import { updateUserPreferences } from '@/core/preferences/actions';
+import { updateUserPreferences } from '@/core/preferences/saveRanchPreferences';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';

@@ -1,9 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { RanchPreferences } from '@/core/preferences/storedPreferences';
+import { RanchPreferences } from '@/core/preferences/storedRanchPreferences';
 import { database } from '@/database/database';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { PreferencesScreen } from './PreferencesScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
+import { RanchPreferencesScreen } from './RanchPreferencesScreen';
 
 const press = async (name: string | RegExp) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
@@ -35,7 +35,7 @@ const actions = (roleId: number, userPreferences = list('1', '1')) =>
 beforeAll(() => hardware.setConnected(false));
 
 test('changing a unit asks for confirmation, and the other preferences stay as they are', async () => {
-  await renderScreen(PreferencesScreen, { actions: actions(1) });
+  await renderScreen(RanchPreferencesScreen, { actions: actions(1) });
   await choose('Kilograms');
   await choose('Pounds');
   await press('Back');
@@ -45,7 +45,7 @@ test('changing a unit asks for confirmation, and the other preferences stay as t
   await database.write((writer) =>
     RanchPreferences.set(writer, { userPreferences: list('1', '1') as never }),
   );
-  await renderScreen(PreferencesScreen, { actions: actions(1) });
+  await renderScreen(RanchPreferencesScreen, { actions: actions(1) });
   await choose('Kilograms');
   await press('Save');
   expect(await screen.findByText(/will not convert the existing values/)).toBeTruthy();
@@ -55,7 +55,7 @@ test('changing a unit asks for confirmation, and the other preferences stay as t
 });
 
 test('a worker cannot change the preferences', async () => {
-  await renderScreen(PreferencesScreen, { actions: actions(2) });
+  await renderScreen(RanchPreferencesScreen, { actions: actions(2) });
   expect(await screen.findByText('Pounds')).toBeTruthy();
   expect(screen.getByText('Yes')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();

@@ -3,7 +3,7 @@ import { minLength, required, sameAsField } from '@/components/fields/validators
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
-import { updateProfile } from '@/core/session/account';
+import { updateProfile } from '@/core/session/accountRequests';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';

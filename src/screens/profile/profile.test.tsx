@@ -1,13 +1,13 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { addNewCommonEnum } from '@/core/lists/actions';
+import { addNewCommonEnum } from '@/core/lists/listValueActions';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
 import { findUnsentRecords } from '@/sync/pushUnsentRecords';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { DeleteAccountScreen } from './DeleteAccountScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { EditProfileScreen } from './EditProfileScreen';
-import { ProfileScreen } from './ProfileScreen';
+import { ProfileAndPreferencesScreen } from './ProfileAndPreferencesScreen';
+import { RequestAccountDeletionScreen } from './RequestAccountDeletionScreen';
 import { signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 
 const press = async (name: string | RegExp) =>
@@ -35,7 +35,7 @@ beforeEach(() => {
 test('a rejected password can be sent again, and closing the sheet clears it', async () => {
   const edit = jest.spyOn(api, 'EDIT_USER').mockRejectedValueOnce(new Error('Too simple'));
   edit.mockResolvedValue(accepted);
-  await renderScreen(ProfileScreen, { actions: signedIn });
+  await renderScreen(ProfileAndPreferencesScreen, { actions: signedIn });
   await press('Change Password');
   await type('New Password', 'long enough');
   await type('Confirm New Password', 'long enougH');
@@ -116,7 +116,7 @@ test('an account can be deleted with a reason and a message, which stays after a
   save.mockResolvedValue(accepted);
   const sent = () =>
     [...(save.mock.lastCall as [FormData])[0].entries()].map((part) => part.join('='));
-  await renderScreen(DeleteAccountScreen, { actions: signedIn });
+  await renderScreen(RequestAccountDeletionScreen, { actions: signedIn });
 
   await fireEvent.press(await screen.findByRole('radio', { name: 'No cows' }));
   await press('Next');

@@ -7,13 +7,13 @@ import { Header } from '@/components/Header';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
-import { IconTile } from '@/components/records/IconTile';
+import { IconBackground } from '@/components/records/IconBackground';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
-import { useHasLargeText } from '@/components/textScale';
 import { spacing, themeColors } from '@/components/theme';
-import { type ActivityKind, findActivityKindById } from '@/constants/activities';
+import { useHasLargeText } from '@/components/userTextSize';
+import { type ActivityKind, findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/ranchDataHooks';
@@ -94,9 +94,9 @@ export function ReportsScreen() {
               {kind ? (
                 <ActivityIcon kind={kind} round />
               ) : (
-                <IconTile round>
+                <IconBackground round>
                   <Icon name={icon} color={themeColors.link} />
-                </IconTile>
+                </IconBackground>
               )}
               <Text variant="item" style={styles.title}>
                 {title}

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { getPdfProgress } from '@/core/reports/reportFiles';
+import { getPdfCreationStatus } from '@/core/reports/reportFiles';
 import { isRejectedByServer } from '@/services/http/responseEnvelopeAndErrors';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
@@ -47,7 +47,7 @@ export function usePdfStatus(
     let stopped = false;
     let timer: ReturnType<typeof setTimeout>;
     const poll = async () => {
-      const progress = await getPdfProgress(Number(job)).catch((failure) => {
+      const progress = await getPdfCreationStatus(Number(job)).catch((failure) => {
         console.log('reports: progress', failure);
         // If the server rejects the request, the app stops asking for the PDF. After a connection
         // error, it continues.

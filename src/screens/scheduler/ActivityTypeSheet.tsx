@@ -3,7 +3,11 @@ import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { spacing } from '@/components/theme';
-import { ACTIVITY_TYPE_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
+import {
+  ACTIVITY_TYPE_ID,
+  type ActivityCategory,
+  isTypeInCategory,
+} from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';

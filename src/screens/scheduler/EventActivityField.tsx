@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
-import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { EarTagsOfAnimals } from '@/components/animals/EarTagsOfAnimals';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { IconButton } from '@/components/IconButton';
@@ -10,12 +10,12 @@ import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { findActivityKindById, toActivityKind } from '@/constants/activities';
+import { findActivityKindById, toActivityKind } from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';
 import { ActivityTypeSheet } from './ActivityTypeSheet';
@@ -84,7 +84,7 @@ export function EventActivityField({ value, animals, onChange, onSelectAnimals }
               {t(toTranslationKey(`${linked.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
             </Text>
           )}
-          {rows.length > 0 && <EarTagStrip animals={rows} />}
+          {rows.length > 0 && <EarTagsOfAnimals animals={rows} />}
         </>
       ) : (
         <Touchable onPress={open(events.event_add_activity_click)} style={styles.add}>

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
 import { AnimalManager } from '@/core/animals/tableManager';
-import { addTask, getTasksDueBetween } from '@/core/tasks/storedTasks';
+import { addTask, getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/recordTypes';
@@ -10,11 +10,11 @@ import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
-import { EventAnimalsScreen } from './EventAnimalsScreen';
 import { EventEditorScreen } from './EventEditorScreen';
+import { SelectEventAnimalsScreen } from './SelectEventAnimalsScreen';
 import { TaskScreen } from './TaskScreen';
 
-const getTasks = () => getTasksDueBetween([new Date(0), new Date(2100, 0)]);
+const getTasks = () => getPlannedTasksBetween([new Date(0), new Date(2100, 0)]);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const value = (sv_id: number, name: string, description = '') => ({
   id: `v${sv_id}`,
@@ -123,7 +123,10 @@ test('the animals that are selected in the list belong to the event', async () =
       { ...calf, sv_id: 0, visualId: 'C-new' },
     ]),
   );
-  await renderScreen(EventEditorScreen, { actions, others: { AnimalList: EventAnimalsScreen } });
+  await renderScreen(EventEditorScreen, {
+    actions,
+    others: { AnimalList: SelectEventAnimalsScreen },
+  });
   await fireEvent.press(screen.getByText(/You can link an activity/));
   await fireEvent.press(await screen.findByRole('radio', { name: /Weaning/ }));
   await screen.findByText('C-42');

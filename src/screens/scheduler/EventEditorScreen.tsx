@@ -24,16 +24,16 @@ import {
   getInitialEventFormValues,
 } from '@/core/tasks/eventFormValues';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import {
+  useActiveWorkers,
   useChoiceList,
   useChoiceListWithDeleted,
   useUser,
-  useWorkers,
 } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { getChangedFields } from '@/utils/mergeChanges';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { openRoute, useParams } from '../navigation';
 import { EventActivityField } from './EventActivityField';
 import { useEventFields } from './useEventFields';
@@ -150,7 +150,7 @@ export function EventEditorScreen() {
  */
 function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventFormValues) {
   const user = useUser();
-  const workers = useWorkers();
+  const workers = useActiveWorkers();
   if (!id) return user.id;
   if (!ApplicationUser || workers.length === 0) return undefined;
   return workers.some(({ sv_id }) => sv_id === ApplicationUser) ? ApplicationUser : user.id;

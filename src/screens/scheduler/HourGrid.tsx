@@ -2,8 +2,8 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
-import { useHasLargeText } from '@/components/textScale';
 import { spacing, themeColors, typography } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { getClockTime } from '@/utils/dates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { MonthGrid } from '@/components/dates/MonthGrid';
-import { useTextScale } from '@/components/textScale';
 import { themeColors } from '@/components/theme';
+import { useTextScale } from '@/components/userTextSize';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { MoreTasksChip, TaskChip } from './TaskChip';

@@ -14,7 +14,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { CALENDER_LIST } from '@/constants/selectOptions';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { openRoute } from '../navigation';
 import { DayView } from './DayView';
 import { MonthView } from './MonthView';

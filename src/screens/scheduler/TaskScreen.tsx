@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { animalCountText } from '@/components/animals/animalCountText';
-import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { EarTagsOfAnimals } from '@/components/animals/EarTagsOfAnimals';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
@@ -16,21 +16,21 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { findActivityKindById, toActivityKind } from '@/constants/activities';
+import { findActivityKindById, toActivityKind } from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaults';
-import { morphStatus } from '@/constants/taskLinkStatusIds';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaultIds';
+import { morphStatus } from '@/constants/taskStatusIds';
 import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
 import { findReminderOption } from '@/core/tasks/eventFormValues';
 import { completeTask, getTaskByLocalId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import { calendarDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
-import { openAnimalSelection } from '../openAnimalSelection';
+import { openHerdListForSelection } from '../openHerdListForSelection';
 import { useStartActivity } from '../useStartActivity';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -164,7 +164,7 @@ export function TaskScreen() {
           {animals.length > 0 && (
             <>
               <Text variant="item">{animalCountText(t, animals.length)}</Text>
-              <EarTagStrip animals={animals} title={task.name ?? undefined} />
+              <EarTagsOfAnimals animals={animals} title={task.name ?? undefined} />
             </>
           )}
         </Card>
@@ -186,7 +186,7 @@ export function TaskScreen() {
         title={t('MARK_AS_DONE_WARNING')}
         message={t('MARK_AS_DONE_WARNING_MESSAGE')}
         confirmLabel={t('NEXT')}
-        onConfirm={() => dispatch(openAnimalSelection({ activity, taskId: task.id }))}
+        onConfirm={() => dispatch(openHerdListForSelection({ activity, taskId: task.id }))}
       />
       {sheets}
     </Screen>

@@ -1,8 +1,8 @@
 import { addDays } from 'date-fns/addDays';
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
-import { useHasLargeText } from '@/components/textScale';
 import { themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { getPeriodOfWeek } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { groupTasksByHour, HOUR_HEIGHT } from './dayLayout';

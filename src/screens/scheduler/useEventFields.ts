@@ -1,7 +1,7 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
 import type { EventFormValues } from '@/core/tasks/eventFormValues';
-import { useChoiceList, useWorkers } from '@/store/ranchDataHooks';
+import { useActiveWorkers, useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
 import { getLocalDateTime } from '@/utils/dates';
 
@@ -57,7 +57,7 @@ export function useEventFields(): FieldDefinition<EventFormValues>[] {
       placeholder: 'SELECT_ASSIGNED_TO',
       control: 'select',
       checks: [required],
-      options: useWorkers(),
+      options: useActiveWorkers(),
     },
     {
       name: 'EventDetail',

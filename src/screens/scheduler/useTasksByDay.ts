@@ -2,10 +2,10 @@ import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import {
   type CalendarTask,
+  filterTasksByPeriod,
   getPeriodOfMonthGrid,
-  getTasksInPeriod,
 } from '@/core/tasks/calendarTasks';
-import { getTasksDueBetween } from '@/core/tasks/storedTasks';
+import { getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
@@ -24,12 +24,12 @@ export function useTasksByDay(day: Date): GetTasksOfDay {
   const [year, month] = [day.getFullYear(), day.getMonth()];
   const period = getPeriodOfMonthGrid(year, month);
   const { data = [] } = useLocalData(
-    () => getTasksDueBetween(period),
+    () => getPlannedTasksBetween(period),
     `${year} ${month}`,
     useLocalDataVersion(),
   );
   const durations = useChoiceListWithDeleted('TaskEventDuration');
-  const byDay = groupBy(getTasksInPeriod(data, period, durations), (task) => task.day);
+  const byDay = groupBy(filterTasksByPeriod(data, period, durations), (task) => task.day);
   return (date) => byDay.get(formattedDate_YYYY_MM_DD(date)) ?? noTasks;
 }
 

@@ -8,7 +8,7 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { forgotPassword } from '@/core/session/account';
+import { forgotPassword } from '@/core/session/accountRequests';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { emailField } from './accountFields';

@@ -10,7 +10,7 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { confirmEmail } from '@/core/session/account';
+import { confirmEmail } from '@/core/session/accountRequests';
 import { login } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';

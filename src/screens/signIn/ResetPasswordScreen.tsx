@@ -3,7 +3,7 @@ import { type FieldDefinition, useFormFields } from '@/components/fields/FormFie
 import { sameAsField } from '@/components/fields/validators';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Screen } from '@/components/Screen';
-import { resetPassword } from '@/core/session/account';
+import { resetPassword } from '@/core/session/accountRequests';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { newPasswordField } from './accountFields';

@@ -8,11 +8,11 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { channelName, emailAlreadyExists } from '@/core/session/account';
+import { channelName, emailAlreadyExists } from '@/core/session/accountRequests';
 import { signup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { LanguageButton } from './LanguageButton';

@@ -5,7 +5,7 @@ import {
   rejectInvalidEmail,
   required,
 } from '@/components/fields/validators';
-import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
+import { onlyAlphabetsSpaces } from '@/utils/inputRegularExpressions';
 
 /** Form fields that several sign-in and sign-up screens share. */
 

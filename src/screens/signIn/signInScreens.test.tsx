@@ -4,7 +4,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { Provider } from 'react-redux';
 import { store } from '@/store/store';
 import { sentEvents } from '../../../tests/doubles/analytics';
-import { hardware } from '../../../tests/helpers/hardware';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { signInScreens } from './signInScreens';
 
 const Stack = createNativeStackNavigator();

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { getLanguages } from '@/core/session/languages';
+import { getLanguages } from '@/core/session/languageSelection';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/pushUnsentRecords';

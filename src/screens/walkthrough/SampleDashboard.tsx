@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
-import { useActivityCardWidth } from '@/components/activities/activityCardWidth';
+import { useCardWidthForLongestName } from '@/components/activities/cardWidthForLongestName';
 import { Button } from '@/components/Button';
 import { titleCase } from '@/components/capitalization';
 import { BarChart } from '@/components/charts/BarChart';
@@ -15,7 +15,7 @@ import { CardsSection, DashboardSection } from '@/components/records/DashboardSe
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { type ActivityKind, activityKinds } from '@/constants/activities';
+import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
@@ -69,7 +69,7 @@ export function SampleDashboard() {
             <Text variant="label">{formatDate(date)}</Text>
           </Card>
         )}
-        width={useActivityCardWidth()}
+        width={useCardWidthForLongestName()}
       />
       <DashboardSection title={t('CATTLE')} action={all}>
         <HerdCard />

@@ -7,7 +7,7 @@ import { useTranslate } from '@/localization/i18n';
 import { InertWhenHidden } from '@/platform/keyboardNavigation';
 import { Overlay } from '@/platform/overlay';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { HighlightContext, type ViewHandle } from './sampleComponents';
+import { HighlightedPartCallbackContext, type ViewHandle } from './sampleComponents';
 import { sampleScreens } from './sampleScreens';
 import { type WalkthroughStep, walkthroughSteps } from './walkthroughSteps';
 
@@ -88,13 +88,13 @@ function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
   return (
     <View style={styles.all}>
       <InertWhenHidden hidden>
-        <HighlightContext
+        <HighlightedPartCallbackContext
           value={(view) => {
             anchor.current = view;
           }}
         >
           <Sample />
-        </HighlightContext>
+        </HighlightedPartCallbackContext>
       </InertWhenHidden>
       {ready && (
         <View style={styles.cover}>

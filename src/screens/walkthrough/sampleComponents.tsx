@@ -10,9 +10,11 @@ import type { TranslationKey } from '@/localization/translationKey';
 export type ViewHandle = ComponentRef<typeof View>;
 
 /** Receives the button or field that the guided tour highlights at the moment. */
-export const HighlightContext = createContext<(part: ViewHandle | null) => void>(() => {});
+export const HighlightedPartCallbackContext = createContext<(part: ViewHandle | null) => void>(
+  () => {},
+);
 export const HighlightedControl = ({ children }: { children: ReactNode }) => (
-  <View ref={useContext(HighlightContext)} collapsable={false}>
+  <View ref={useContext(HighlightedPartCallbackContext)} collapsable={false}>
     {children}
   </View>
 );

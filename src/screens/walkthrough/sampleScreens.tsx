@@ -13,7 +13,7 @@ import { RecordRow } from '@/components/records/RecordRow';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
-import { listActivityKinds } from '@/constants/activities';
+import { listActivityKinds } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { Animal } from '@/store/recordTypes';

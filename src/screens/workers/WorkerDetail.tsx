@@ -9,7 +9,7 @@ import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
-import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
+import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/onlineActions';
 import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/ranchDataHooks';

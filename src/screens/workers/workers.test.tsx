@@ -2,8 +2,8 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { WorkerManager } from '@/core/workers/tableManager';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { WorkersScreen } from './WorkersScreen';
 
 const press = async (name: string) =>

@@ -70,7 +70,10 @@ const getCommonHeaders = () => {
  * Returns the address and the HTTP headers with which the phone or browser can download a file from
  * the server by itself.
  */
-export const createFileRequest = (path: string, query: Record<string, string | number>) => ({
+export const getDownloadAddressAndHeaders = (
+  path: string,
+  query: Record<string, string | number>,
+) => ({
   address: `${config.API_URL}${path}?${Object.entries(query)
     .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
     .join('&')}`,

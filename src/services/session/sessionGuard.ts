@@ -15,7 +15,7 @@ let abortController = new AbortController();
  * Ends the session of the signed-in user. Work that is still running can then no longer store its
  * results.
  */
-export function endSession(): void {
+export function cancelWorkOfSession(): void {
   sessionNumber += 1;
   abortController.abort();
   abortController = new AbortController();

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import { type AnimalFilters, animalFilters, fillMissingFilters } from '../listFilters';
+import { type AnimalFilters, animalFilters, setEmptyFiltersToNull } from '../defaultListFilters';
 import type {
   Animal,
   AnimalAlert,
@@ -34,7 +34,7 @@ const initial: AnimalState = {
 };
 
 export const animalReducer = createReducer(initial, {
-  ASSERT_FILTERS: (_, given) => ({ animalFilters: fillMissingFilters(animalFilters, given) }),
+  ASSERT_FILTERS: (_, given) => ({ animalFilters: setEmptyFiltersToNull(animalFilters, given) }),
   ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
   RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
   ASSERT_PASTURE_LIST: (_, pastures) => ({ selectedPastureList: pastures }),
@@ -50,5 +50,5 @@ export const animalReducer = createReducer(initial, {
   GET_ACTIVITY_ALERT_SUCCESS: (_, activityAlerts) => ({ activityAlerts }),
   GET_ACTIVITY_ALERT_FAILURE: () => ({ activityAlerts: [] }),
 
-  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: fillMissingFilters(animalFilters, {}) }),
+  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: setEmptyFiltersToNull(animalFilters, {}) }),
 });

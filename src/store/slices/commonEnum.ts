@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { createReducer } from '../createReducer';
 import type { ListValue } from '../recordTypes';
 

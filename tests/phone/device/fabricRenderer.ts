@@ -1,5 +1,5 @@
 import { isIos, reportFaultOnce } from './phoneState';
-import { openAndCloseSheets } from './simulatedSheets';
+import { updateSheetsFromViews } from './simulatedSheets';
 import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
 import {
   descendants,
@@ -18,7 +18,7 @@ const HEIGHT = 844;
  * Position and size `[x, y, width, height]` that every view gets, because the simulated phone
  * doesn't calculate a layout.
  */
-export const VIEW_RECT = [0, 0, WIDTH, 700] as const;
+export const FRAME_OF_EVERY_VIEW = [0, 0, WIDTH, 700] as const;
 export const SCREEN_FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
 export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
 
@@ -30,7 +30,7 @@ function sendLayout(view: NativeView) {
   const { handle, props, name, tag } = view;
   if (!handle || laidOutViews.has(handle)) return;
   laidOutViews.add(handle);
-  const [x, y, width, height] = VIEW_RECT;
+  const [x, y, width, height] = FRAME_OF_EVERY_VIEW;
   const isProvider = name.includes('SafeAreaProvider');
   if (!isProvider && !props.onLayout) return;
   setTimeout(() => {
@@ -59,7 +59,7 @@ function show(root: number, views: NativeView[]) {
     updateSimulatedTextField(view);
     sendLayout(view);
   }
-  openAndCloseSheets(views, isIos);
+  updateSheetsFromViews(views, isIos);
 }
 
 /** Marks a view as a native object, so that Reanimated does not copy it. */
@@ -106,15 +106,17 @@ export const simulatedFabricRenderer = {
   completeRoot: show,
   registerEventHandler: setEventHandler,
   dispatchCommand: runTextFieldCommand,
-  measure: (_: NativeView, done: (...place: number[]) => void) => done(...VIEW_RECT, 0, 0),
-  measureInWindow: (_: NativeView, done: (...place: number[]) => void) => done(...VIEW_RECT),
+  measure: (_: NativeView, done: (...place: number[]) => void) =>
+    done(...FRAME_OF_EVERY_VIEW, 0, 0),
+  measureInWindow: (_: NativeView, done: (...place: number[]) => void) =>
+    done(...FRAME_OF_EVERY_VIEW),
   measureLayout: (
     _: NativeView,
     __: NativeView,
     ___: () => void,
     done: (...place: number[]) => void,
-  ) => done(...VIEW_RECT),
-  getBoundingClientRect: () => VIEW_RECT,
+  ) => done(...FRAME_OF_EVERY_VIEW),
+  getBoundingClientRect: () => FRAME_OF_EVERY_VIEW,
   setNativeProps: noop,
   sendAccessibilityEvent: noop,
   setIsJSResponder: noop,

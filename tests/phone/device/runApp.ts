@@ -2,9 +2,9 @@ import { readFileSync } from 'node:fs';
 import process from 'node:process';
 import { runInThisContext } from 'node:vm';
 import { callJavaScript } from '../native/callJavaScript';
-import { emulateHermes } from './hermes';
 import { nativeGlobals } from './nativeGlobals';
 import { phoneSetup, reportFault } from './phoneState';
+import { removeFeaturesMissingInHermes } from './removeFeaturesMissingInHermes';
 import { type UserActions, userActions } from './userActions';
 
 // Entry point of a simulated phone's process. Runs the app's bundle and executes the test's commands.
@@ -34,7 +34,7 @@ for (const event of ['uncaughtException', 'unhandledRejection'])
   process.on(event, (failure: Error) => reportFault(`${event}: ${failure?.stack ?? failure}`));
 
 const bundle = readFileSync(`dist/phones/${phoneSetup.os}.js`, 'utf8');
-emulateHermes();
+removeFeaturesMissingInHermes();
 Object.assign(globalThis, nativeGlobals);
 runInThisContext(bundle, { filename: `${phoneSetup.os}.js` });
 callJavaScript(

@@ -49,7 +49,7 @@ function closeSheet(tag: number) {
   }, CLOSING_MS);
 }
 
-export function openAndCloseSheets(views: NativeView[], ios: boolean) {
+export function updateSheetsFromViews(views: NativeView[], ios: boolean) {
   const requestedSheets = new Map(sheetsIn(views).map((sheet) => [sheet.view.tag, sheet]));
   for (const tag of blockedSheets) if (!requestedSheets.has(tag)) blockedSheets.delete(tag);
   for (const tag of openSheets.keys()) {

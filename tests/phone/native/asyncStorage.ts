@@ -1,6 +1,6 @@
 import { isIos } from '../device/phoneState';
-import { inBackground } from './backgroundThread';
 import { persistentStore } from './persistentStore';
+import { inBackground } from './runInBackground';
 
 /** Android can't read rows that exceed its cursor window of 2 MB. */
 const MAX_ROW_LENGTH = 2_000_000;

@@ -1,6 +1,6 @@
 import { Buffer } from 'node:buffer';
 import { writeToPhoneLog } from '../device/phoneState';
-import { inBackground, NativeError } from './backgroundThread';
+import { inBackground, NativeError } from './runInBackground';
 
 let started = false;
 

@@ -11,8 +11,8 @@ import {
 } from 'node:fs';
 import { basename, dirname } from 'node:path';
 import { isIos, makeFolder, writeToPhoneLog } from '../device/phoneState';
-import { inBackground, NativeError } from './backgroundThread';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
+import { inBackground, NativeError } from './runInBackground';
 import { sendHttpRequest } from './sendHttpRequest';
 
 export const toFileUri = (path: string) => `file://${path}`;

@@ -4,9 +4,9 @@ import { join } from 'node:path';
 import { isIos, makeFolder, reportFault } from '../device/phoneState';
 import { getTopSheetOrAllViews } from '../device/simulatedSheets';
 import { rootViews } from '../device/viewTree';
-import { inBackground } from './backgroundThread';
 import { defineNativeModule } from './expoModuleClasses';
 import { toFileUri } from './fileSystem';
+import { inBackground } from './runInBackground';
 
 const granted = async () => ({
   status: 'granted',

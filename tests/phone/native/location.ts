@@ -1,5 +1,5 @@
 import { isIos, state } from '../device/phoneState';
-import { inBackground, NativeError } from './backgroundThread';
+import { inBackground, NativeError } from './runInBackground';
 
 type Listener = (position: object) => void;
 

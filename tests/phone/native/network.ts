@@ -1,6 +1,6 @@
 import { state } from '../device/phoneState';
-import { inBackground } from './backgroundThread';
 import { defineNativeModule } from './expoModuleClasses';
+import { inBackground } from './runInBackground';
 
 const networkState = () => ({
   type: state.online ? 'WIFI' : 'NONE',

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import {
+  FRAME_OF_EVERY_VIEW,
   SAFE_AREA_INSETS,
   SCREEN_FRAME,
   simulatedFabricRenderer,
-  VIEW_RECT,
 } from '../device/fabricRenderer';
 import { isIos, phoneSetup, reportFault, state, writeToPhoneLog } from '../device/phoneState';
 
@@ -159,7 +159,7 @@ export const reactNativeModules = {
     getChildNodes: () => [],
     getParentNode: () => null,
     isConnected: () => true,
-    getBoundingClientRect: () => VIEW_RECT,
+    getBoundingClientRect: () => FRAME_OF_EVERY_VIEW,
     getScrollPosition: () => [0, 0],
     compareDocumentPosition: () => 0,
     measure: simulatedFabricRenderer.measure,

@@ -1,7 +1,7 @@
 import { isIos, state } from '../device/phoneState';
-import { inBackground, NativeError } from './backgroundThread';
 import { defineNativeModule } from './expoModuleClasses';
 import { persistentStore } from './persistentStore';
+import { inBackground, NativeError } from './runInBackground';
 
 const secrets = persistentStore('secrets');
 

@@ -1,8 +1,8 @@
 import process from 'node:process';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { makeFolder, state, writeToPhoneLog } from '../device/phoneState';
-import { inBackground, NativeError } from './backgroundThread';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
+import { inBackground, NativeError } from './runInBackground';
 
 type Row = unknown[];
 

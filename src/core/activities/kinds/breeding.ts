@@ -1,5 +1,5 @@
-import { BREEDING_STATUS_EXPOSED } from '@/constants/animalPropertyIds';
-import { breedingMovement } from '@/database/tables/activities';
+import { BREEDING_STATUS_EXPOSED } from '@/constants/animalPropertyIdsAndNames';
+import { breedingMovement } from '@/database/tables/activitiesByKind';
 import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';

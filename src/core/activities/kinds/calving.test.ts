@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
-import type { AnimalFormValues } from '../../animals/animalFormToRequest';
+import type { AnimalFormValues } from '../../animals/convertAnimalFormToRequest';
 
 const DONE = '2026-03-05T10:00:00.000Z';
 
@@ -36,7 +36,7 @@ async function calve(tag: string, ...calves: AnimalFormValues[]) {
     calvingDate: DONE,
     notes: '',
     animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', visualId: tag }],
-    calves: calves.map(phone.createNewbornCalf),
+    calves: calves.map(phone.assignLocalIdToCalf),
   });
 }
 

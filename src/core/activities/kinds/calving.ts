@@ -1,12 +1,12 @@
-import { BREEDING_STATUS_OPEN } from '@/constants/animalPropertyIds';
-import { calvingActivity } from '@/database/tables/activities';
+import { BREEDING_STATUS_OPEN } from '@/constants/animalPropertyIdsAndNames';
+import { calvingActivity } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import { addNewbornCalves, type NewbornCalf } from '../../animals/newbornCalves';
+import { addNewbornCalves, type NewbornCalf } from '../../animals/addNewbornCalves';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { deleteCalfDrafts } from '../calfDrafts';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 import type { Reference } from '../mechanism/recordReferences';
 
 interface Calf {
@@ -74,7 +74,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
   }),
   // A calving has only one cow, so a saved calving has only one database row.
   body: (first) => ({
-    calvingDate: toUtcText(first.movementDate),
+    calvingDate: timestampToUtcText(first.movementDate),
     animal: first.animalServerId,
     calveIDs: parseCalves(first).map(requireCalfServerId),
     breedingActivityId: null,

@@ -1,8 +1,8 @@
-import { ANIMAL_GENDER_STEER } from '@/constants/animalPropertyIds';
-import { castrationActivity } from '@/database/tables/activities';
+import { ANIMAL_GENDER_STEER } from '@/constants/animalPropertyIdsAndNames';
+import { castrationActivity } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
 
 interface Castration extends Activity {
   movementDate: DateValue;
@@ -45,7 +45,7 @@ export const castration = createActivityKind<
     activityContact: pulled.activityContact ?? '',
   }),
   body: (first, rows) => ({
-    date: toUtcText(first.movementDate),
+    date: timestampToUtcText(first.movementDate),
     animals: rows.map(({ animalServerId }) => animalServerId),
     activityContactId: first.activityContactId,
     activityCastrationTypeId: first.activityCastrationTypeId,

@@ -1,7 +1,7 @@
-import type { groupMovementActivity } from '@/database/tables/activities';
+import type { groupMovementActivity } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 import { getListValueIdForRequest } from '../mechanism/recordReferences';
 
 interface MovedAnimal extends AnimalReference {
@@ -53,7 +53,7 @@ export const commonMovementDefinition = {
     first: Pick<Row, 'movementDate' | 'activityContactId' | 'activityPurposeId'>,
     rows: Pick<Row, 'animalServerId'>[],
   ) => ({
-    movementDate: toUtcText(first.movementDate as number),
+    movementDate: timestampToUtcText(first.movementDate as number),
     animals: rows.map(({ animalServerId }) => animalServerId),
     activityContactId: first.activityContactId || null,
     activityPurposeId: getListValueIdForRequest(first.activityPurposeId),

@@ -1,7 +1,7 @@
-import type { weightMeasurementActivity } from '@/database/tables/activities';
+import type { weightMeasurementActivity } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 
 interface WeighedAnimal extends AnimalReference {
   date: DateValue;
@@ -35,10 +35,10 @@ export const commonWeighingDefinition = {
   body: ({ activityDate }: Row, rows: Row[]) => ({
     animals: rows.map(({ animalServerId, movementDate, weight }) => ({
       animalId: animalServerId,
-      date: toUtcText(movementDate),
+      date: timestampToUtcText(movementDate),
       weight,
     })),
-    activityPerformDate: toUtcText(activityDate),
+    activityPerformDate: timestampToUtcText(activityDate),
   }),
   analyticsProperties: ({ animals }: Weighing) => ({
     Weight: animals.map(({ weight }) => weight),

@@ -1,10 +1,10 @@
-import { ANIMAL_DEAD_STATUS } from '@/constants/animalPropertyIds';
-import { deadAnimalRecord } from '@/database/tables/activities';
+import { ANIMAL_DEAD_STATUS } from '@/constants/animalPropertyIdsAndNames';
+import { deadAnimalRecord } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
 import { getListValueIdForRequest, listValueReference } from '../mechanism/recordReferences';
-import { emptyPastureAndGroupColumns } from './emptyPastureAndGroupColumns';
+import { emptyPastureAndGroupsOfAnimal } from './emptyPastureAndGroupsOfAnimal';
 
 interface Death extends Activity {
   movementDate: DateValue;
@@ -36,7 +36,7 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
   }),
   body: ({ movementDate, causeOfDeathId }, rows) => ({
     animals: rows.map(({ animalServerId }) => animalServerId),
-    deathDate: toUtcText(movementDate),
+    deathDate: timestampToUtcText(movementDate),
     causeOfDeathId: String(getListValueIdForRequest(causeOfDeathId) ?? ''),
     deathDetail: '',
   }),
@@ -50,7 +50,7 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
     return {
       animalStatusId: ANIMAL_DEAD_STATUS.id,
       animalStatus: ANIMAL_DEAD_STATUS.name,
-      ...emptyPastureAndGroupColumns,
+      ...emptyPastureAndGroupsOfAnimal,
       deathCauseId: causeId ?? 0,
       deathCauseIds: causeId ? [causeId] : [],
       deathCauseName: causeOfDeath,

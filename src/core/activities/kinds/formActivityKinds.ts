@@ -1,5 +1,5 @@
-import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/animalPropertyIds';
-import * as tables from '@/database/tables/activities';
+import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/animalPropertyIdsAndNames';
+import * as tables from '@/database/tables/activitiesByKind';
 import {
   createFormActivityKind,
   type FormActivity,

@@ -1,4 +1,4 @@
-import { groupMovementActivity } from '@/database/tables/activities';
+import { groupMovementActivity } from '@/database/tables/activitiesByKind';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { listValueReference } from '../mechanism/recordReferences';
 import {

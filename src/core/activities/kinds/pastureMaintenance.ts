@@ -1,7 +1,7 @@
-import { pastureMaintenance as maintenances } from '@/database/tables/activities';
+import { pastureMaintenance as maintenances } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import { createActivityKind, type PastureActivity } from '../mechanism/createActivityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 import {
   financeAgentReference,
   getFinanceAgentIdForRequest,
@@ -89,11 +89,11 @@ export const pastureMaintenance = createActivityKind<
     activityContactId: first.activityContactId,
     activityType: first.activityType,
     activityTypeId: first.activityTypeId,
-    maintenanceStartDate: toUtcText(first.maintenanceStartDate),
-    maintenanceEndDate: toUtcText(first.maintenanceEndDate),
+    maintenanceStartDate: timestampToUtcText(first.maintenanceStartDate),
+    maintenanceEndDate: timestampToUtcText(first.maintenanceEndDate),
     maintenanceTypeId: first.maintenanceTypeId,
-    paymentDate: toUtcText(first.paymentDate),
-    activityPerformanceDate: toUtcText(first.activityDate),
+    paymentDate: timestampToUtcText(first.paymentDate),
+    activityPerformanceDate: timestampToUtcText(first.activityDate),
     priceUnitId: first.priceUnitId,
     cost: first.maintenanceCost,
     financeAgentId: getFinanceAgentIdForRequest(first),

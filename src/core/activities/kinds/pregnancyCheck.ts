@@ -1,7 +1,7 @@
-import { pregnancyCheckMovement } from '@/database/tables/activities';
+import { pregnancyCheckMovement } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
 
 /**
  * The result of a pregnancy check. The app's form and the server's records have the same fields.
@@ -48,11 +48,11 @@ export const pregnancyCheck = createActivityKind<
   row: toRow,
   fromPulled: toRow,
   body: (first, rows) => ({
-    checkDate: toUtcText(first.movementDate),
+    checkDate: timestampToUtcText(first.movementDate),
     animals: rows.map(({ animalServerId }) => animalServerId),
     pregnancyCheckMethodId: first.pregnancyCheckMethodId || null,
     resultId: first.resultId || null,
-    pregnancyDuration: first.pregnancyDuration ? toUtcText(first.pregnancyDuration) : '',
+    pregnancyDuration: first.pregnancyDuration ? timestampToUtcText(first.pregnancyDuration) : '',
     sexIdentifiedId: first.sexIdentifiedId || null,
     bloodTestId: first.bloodTestId || null,
     progesteroneLevel: first.progesteroneLevel,

@@ -1,12 +1,16 @@
-import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/animalPropertyIds';
-import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
+import {
+  DEFAULT_GENDER,
+  PROMOTE_TO_BULL,
+  PROMOTE_TO_COW,
+} from '@/constants/animalPropertyIdsAndNames';
+import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import {
   type Activity,
   type ActivityRowToSend,
   createActivityKind,
 } from '../mechanism/createActivityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 
 interface Promotion extends Activity {
   movementDate: DateValue;
@@ -30,7 +34,7 @@ const body =
   ({ movementDate }: ActivityRowToSend<typeof bulls>, rows: ActivityRowToSend<typeof bulls>[]) => ({
     animals: rows.map(({ animalServerId }) => animalServerId),
     promotionType,
-    promotionDate: toUtcText(movementDate),
+    promotionDate: timestampToUtcText(movementDate),
   });
 
 /** Returns the columns that a promotion to bull or cow changes on the animal. */

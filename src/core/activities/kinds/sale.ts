@@ -1,14 +1,14 @@
-import { statusIds } from '@/constants/animalPropertyIds';
-import { saleManagementActivity } from '@/database/tables/activities';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { saleManagementActivity } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/dates';
 import {
   type Activity,
   type AnimalReference,
   createActivityKind,
 } from '../mechanism/createActivityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 import { financeAgentReference, getFinanceAgentIdForRequest } from '../mechanism/recordReferences';
-import { emptyPastureAndGroupColumns } from './emptyPastureAndGroupColumns';
+import { emptyPastureAndGroupsOfAnimal } from './emptyPastureAndGroupsOfAnimal';
 
 interface SoldAnimal extends AnimalReference {
   date: DateValue;
@@ -57,13 +57,13 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
   }),
   body: (first, rows) => ({
     animals: rows.map(({ animalServerId, movementDate, cost }) => ({
-      saleDate: toUtcText(movementDate),
+      saleDate: timestampToUtcText(movementDate),
       animalId: animalServerId,
       cost,
-      paymentDate: toUtcText(movementDate),
+      paymentDate: timestampToUtcText(movementDate),
       financeAgentId: getFinanceAgentIdForRequest(first) ?? 0,
     })),
-    activityPerformanceDate: toUtcText(first.activityDate),
+    activityPerformanceDate: timestampToUtcText(first.activityDate),
     priceUnitId: first.priceUnitId,
   }),
   removesAnimals: true,
@@ -76,6 +76,6 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
   changesOnAnimal: () => ({
     animalStatusId: statusIds.Sold,
     animalStatus: 'Sold',
-    ...emptyPastureAndGroupColumns,
+    ...emptyPastureAndGroupsOfAnimal,
   }),
 });

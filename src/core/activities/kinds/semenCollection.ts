@@ -1,4 +1,4 @@
-import { semenCollection as collections } from '@/database/tables/activities';
+import { semenCollection as collections } from '@/database/tables/activitiesByKind';
 import {
   createFormActivityKind,
   type FormActivity,

@@ -1,4 +1,4 @@
-import { weightMeasurementActivity } from '@/database/tables/activities';
+import { weightMeasurementActivity } from '@/database/tables/activitiesByKind';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import {
   commonWeighingDefinition,

@@ -1,5 +1,5 @@
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import type { ActivityKind } from '@/constants/activities';
+import type { ActivityKind } from '@/constants/activityKinds';
 import type { Writer } from '@/database/database';
 import type { NewRow, Row, SyncedTable } from '@/database/tableManager';
 import type { animal } from '@/database/tables/animalsAndRanch';

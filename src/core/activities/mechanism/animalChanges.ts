@@ -1,14 +1,14 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
-import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animalPropertyIds';
+import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { NewRow, Row, RowPatch } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../../animals/tableManager';
-import { emptyPastureAndGroupColumns } from '../kinds/emptyPastureAndGroupColumns';
+import { emptyPastureAndGroupsOfAnimal } from '../kinds/emptyPastureAndGroupsOfAnimal';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 
 /** The changes that an activity makes to one animal. */
@@ -121,7 +121,7 @@ export async function applyAnimalChanges(
     await AnimalManager.updateWhere(
       writer,
       and(isSoldOrDead, isAnimalOf(moved)),
-      emptyPastureAndGroupColumns,
+      emptyPastureAndGroupsOfAnimal,
     );
   }
   const opened = changes.filter(({ setsOpenStatus }) => setsOpenStatus);

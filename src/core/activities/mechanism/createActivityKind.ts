@@ -1,6 +1,6 @@
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { createSyncedActivityKind } from './createSyncedActivityKind';
-import { toUtcText } from './dateConversion';
+import { timestampToUtcText } from './dateConversion';
 
 export type {
   Activity,
@@ -26,7 +26,7 @@ export const createActivityKind = <
     body: (first, rows) => ({
       ...kind.body(first, rows),
       notes: first.notes ?? '',
-      activityCreatedOn: toUtcText(first.activityCreatedOn as number),
+      activityCreatedOn: timestampToUtcText(first.activityCreatedOn as number),
       validate: false,
       frontendBatchId: first.activityBatch,
     }),

@@ -2,7 +2,7 @@ import { eq, inArray } from 'drizzle-orm';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import type { Animal } from '@/store/recordTypes';
-import { signIn } from '../../../../backend/apiClient';
+import { createSignedInClient } from '../../../../backend/apiClient';
 import { type Backend, startBackend } from '../../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
 
@@ -227,7 +227,7 @@ test('a rejected activity does not stop the others', async () => {
 
 test('a movement to a deleted pasture is reported as rejected and does not stop the others', async () => {
   const { pastureMovement } = phone.syncedActivityKindsByName;
-  const other = await signIn(backend);
+  const other = await createSignedInClient(backend);
   const deletedPasture = (
     await other.post('/common/pastures/add', { name: 'Gone', description: '' })
   ).result;

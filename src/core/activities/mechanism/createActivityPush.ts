@@ -1,5 +1,5 @@
 import { and, eq, inArray } from 'drizzle-orm';
-import { activityKinds } from '@/constants/activities';
+import { activityKinds } from '@/constants/activityKinds';
 import type { Writer } from '@/database/database';
 import type { createTableManager, NewRow, Row } from '@/database/tableManager';
 import { api } from '@/services/api';
@@ -10,7 +10,7 @@ import { refetchAnimalsInNextPull } from '../../animals/refetchAnimalsInNextPull
 import { AnimalManager } from '../../animals/tableManager';
 import { createPush } from '../../shared/createPush';
 import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/serverIds';
-import { BatchManager } from '../activityBatches';
+import { BatchManager } from '../pullActivityBatches';
 import type {
   ActivityKindDefinition,
   ActivityRowToSend,

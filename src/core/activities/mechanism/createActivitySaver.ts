@@ -1,11 +1,11 @@
-import { ACTIVITY_TYPE_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import type { createTableManager, NewRow, Row } from '@/database/tableManager';
-import { getAnimalsWithCurrentIds } from '../../animals/currentAnimalIds';
+import { getAnimalsWithCurrentIds } from '../../animals/replaceOutdatedAnimalIds';
 import { addFinanceRecord } from '../../finance/addFinanceRecord';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
-import { BatchManager } from '../activityBatches';
+import { BatchManager } from '../pullActivityBatches';
 import type {
   ActivityKindDefinition,
   ActivityTable,

@@ -1,14 +1,18 @@
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { type ActivityKind, activityKinds } from '@/constants/activities';
+import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 import type { Row } from '@/database/tableManager';
-import type { newTreatment } from '@/database/tables/activities';
+import type { newTreatment } from '@/database/tables/activitiesByKind';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import { convertTimestampToDateTime, type DateValue } from '@/utils/dates';
 import { toServerId } from '../../shared/serverIds';
 import type { Activity, ActivityKindDefinition, ActivityTable } from './activityKindDefinition';
+import {
+  convertPulledFormToEntries,
+  isFieldAnswered,
+  type ListFieldStorage,
+} from './convertPulledFormToEntries';
 import { createSyncedActivityKind } from './createSyncedActivityKind';
-import { toTimestamp, toUtcText } from './dateConversion';
-import { isFieldAnswered, type ListFieldStorage, toFormEntries } from './formEntries';
+import { timestampToUtcText, toTimestamp } from './dateConversion';
 import type { Reference } from './recordReferences';
 
 /** An activity whose form is defined by the server. */
@@ -40,13 +44,13 @@ const dateEntry = (time: number | null, format: (time: number) => string) => ({
 const additionalEntries = {
   saved: ({ activityCreatedOn }: FormRow) => ({
     dataKey: 'ActivityCreatedOn',
-    dataValue: toUtcText(activityCreatedOn ?? 0),
+    dataValue: timestampToUtcText(activityCreatedOn ?? 0),
   }),
   type: ({ activityTypeId }: FormRow) => ({
     dataKey: 'ActivityTypeId',
     dataValue: activityTypeId,
   }),
-  date: ({ activityDate }: FormRow) => dateEntry(activityDate, toUtcText),
+  date: ({ activityDate }: FormRow) => dateEntry(activityDate, timestampToUtcText),
   localDate: ({ activityDate }: FormRow) => dateEntry(activityDate, convertTimestampToDateTime),
 };
 
@@ -115,7 +119,7 @@ export const createFormActivityKind = <
     // A pulled activity may lack its form. Its notes are stored nevertheless.
     fromPulled: (own = {} as Own, record) => ({
       movementDate: toTimestamp(own.activityDate),
-      activityFormData: toFormEntries(own, record.notes, form.lists),
+      activityFormData: convertPulledFormToEntries(own, record.notes, form.lists),
       formDataKey: own.formDataKey,
       ...form.fromPulled?.(own, record),
     }),

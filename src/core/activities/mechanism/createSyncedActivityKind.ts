@@ -1,5 +1,5 @@
 import type { SQL } from 'drizzle-orm';
-import { ACTIVITY_TYPE_ID, activityKinds } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID, activityKinds } from '@/constants/activityKinds';
 import type { Writer } from '@/database/database';
 import { createTableManager } from '@/database/tableManager';
 import { createAsyncAction } from '@/store/asyncAction';

@@ -14,4 +14,4 @@ export const toTimestamp = (date: DateValue) =>
 export const toNoonOfDay = (time: number) => getDate(time).getTime();
 
 /** Converts a time to an ISO text in UTC for a request. */
-export const toUtcText = (time: number) => new Date(time).toISOString();
+export const timestampToUtcText = (time: number) => new Date(time).toISOString();

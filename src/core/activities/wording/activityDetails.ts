@@ -1,6 +1,6 @@
 import { eq, inArray } from 'drizzle-orm';
-import { activityKinds, findActivityKindById } from '@/constants/activities';
-import type { ListKind } from '@/constants/choiceListKinds';
+import { activityKinds, findActivityKindById } from '@/constants/activityKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { enums, forms } from '@/database/tables/listsAndForms';
 import type { Translate } from '@/localization/translationKey';
 import type { Activity, LatestActivity, ListValue } from '@/store/recordTypes';
@@ -11,16 +11,16 @@ import { FormManager } from '../../forms/tableManager';
 import { getEnumsRecord } from '../../lists/listValues';
 import { ListValueManager } from '../../lists/tableManager';
 import { getNameOfRecordingUser } from '../activityHistory';
-import { ActivityTypeManager } from '../activityTypes';
-import { type DetailedActivityRow, getActivityDetail } from '../detailedActivityRows';
+import { type DetailedActivityRow, getActivityDetail } from '../activityRowsWithAnimalOrPasture';
+import { ActivityTypeManager } from '../pullAndReadActivityTypes';
 import {
   type ActivityDetailLine,
   type ActivityTextSources,
-  getTextsOfActivityKind,
+  getActivityTextFunctions,
 } from './activityTexts';
 import { getCurrentRecordNames } from './currentRecordNames';
 import { defaultTreatmentForm } from './defaultTreatmentForm';
-import { getLabelledFormAnswers, getNamesOfListsInForm } from './formAnswers';
+import { getLabelledFormAnswers, getNamesOfListsInForm } from './labelledFormAnswers';
 
 /** The details that the user sees after opening an activity. */
 interface ActivityDetails {
@@ -83,7 +83,7 @@ async function getFacts(
   ]);
   const sources = { ...names, ...context, mates, agent: agent?.name };
   return (
-    getTextsOfActivityKind(row)
+    getActivityTextFunctions(row)
       ?.facts(row, sources)
       .filter((fact) => !!fact) ?? []
   );

@@ -1,5 +1,9 @@
-import { ACTIVITY_TYPE_ID, type ActivityKind, findActivityKindById } from '@/constants/activities';
-import type { ListKind } from '@/constants/choiceListKinds';
+import {
+  ACTIVITY_TYPE_ID,
+  type ActivityKind,
+  findActivityKindById,
+} from '@/constants/activityKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { Row } from '@/database/tableManager';
 import {
   type Translate,
@@ -376,7 +380,7 @@ const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
  * Returns the functions that write the texts of an activity, or `undefined` if the activity
  * consists of a form.
  */
-export const getTextsOfActivityKind = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
+export const getActivityTextFunctions = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
   const kind = findActivityKindById(activityTypeId)?.kind;
   return kind && (textsByKind[kind] as KindTexts<Activity> | undefined);
 };
@@ -415,7 +419,10 @@ export function getActivitySummary(
     return `${name?.dataValue ?? ''} ${sources.t('PERFORMED')}`;
   }
   return (
-    getTextsOfActivityKind(row)?.line(row, { ...sources, ...totals, mates: [] }, inAnimalHistory) ??
-    ''
+    getActivityTextFunctions(row)?.line(
+      row,
+      { ...sources, ...totals, mates: [] },
+      inAnimalHistory,
+    ) ?? ''
   );
 }

@@ -1,11 +1,11 @@
 import { inArray } from 'drizzle-orm';
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { enums } from '@/database/tables/listsAndForms';
 import { GroupManager } from '../../groups/tableManager';
 import { ListValueManager } from '../../lists/tableManager';
 import { PastureManager } from '../../pastures/tableManager';
 import { WorkerManager } from '../../workers/tableManager';
-import { MaintenanceTypeManager } from '../maintenanceTypes';
+import { MaintenanceTypeManager } from '../syncedMaintenanceTypes';
 import type { CurrentRecordNames } from './activityTexts';
 
 const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];

@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/choiceListKinds';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { FormField } from '@/database/tables/jsonColumnTypes';
 import type { TranslationKey } from '@/localization/translationKey';
 

@@ -1,6 +1,6 @@
-import { activityKinds } from '@/constants/activities';
+import { activityKinds } from '@/constants/activityKinds';
 import { database } from '@/database/database';
-import * as tables from '@/database/tables/activities';
+import * as tables from '@/database/tables/activitiesByKind';
 import { animal, workers } from '@/database/tables/animalsAndRanch';
 import { enums, forms } from '@/database/tables/listsAndForms';
 import { t } from '@/localization/i18n';
@@ -9,7 +9,7 @@ import { createSampleFormField } from '../../../../tests/helpers/sampleFormField
 import { getActivityDetails } from './activityDetails';
 import { getActivitySummary } from './activityTexts';
 import { getCurrentRecordNames } from './currentRecordNames';
-import { getLabelledFormAnswers } from './formAnswers';
+import { getLabelledFormAnswers } from './labelledFormAnswers';
 
 const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
 const noon = new Date(2026, 2, 5, 12).getTime();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Button } from '@/components/Button';
-import { findSelectedName } from '@/components/fields/selectionListItem';
+import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { IconButton } from '@/components/IconButton';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { RecordRow } from '@/components/records/RecordRow';
@@ -10,11 +10,11 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
-import { animalTypeIds } from '@/constants/animalPropertyIds';
-import type { AnimalFormValues } from '@/core/animals/animalFormToRequest';
+import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, useEarTagColors } from '@/store/ranchDataHooks';
-import { MAX_CALVES_PER_CALVING, useNewbornCalves } from '../../useNewbornCalves';
+import { MAX_CALVES_PER_CALVING, useCalvesInCalvingForm } from '../../calvesInCalvingForm';
 import { useSubmitActivity } from '../ActivityScreenFrame';
 
 interface Props {
@@ -34,7 +34,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
   const colors = useEarTagColors();
   const statuses = useChoiceList('AnimalStatus');
   const sexes = useChoiceList('AnimalGender');
-  const { calves, openCalfForm, removeCalf } = useNewbornCalves(useSubmitActivity());
+  const { calves, openCalfForm, removeCalf } = useCalvesInCalvingForm(useSubmitActivity());
   const [removing, setRemoving] = useState<number>();
   const isFirst = calves.length === 0;
   const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');

@@ -2,7 +2,7 @@ import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Chip } from '@/components/records/Chip';
 import { RecordRow } from '@/components/records/RecordRow';
 import { themeColors } from '@/components/theme';
-import { toActivityKind } from '@/constants/activities';
+import { toActivityKind } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/recordTypes';

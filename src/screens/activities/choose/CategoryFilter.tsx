@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { type ActivityCategory, activityCategories } from '@/constants/activities';
+import { type ActivityCategory, activityCategories } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { hasMouse } from '@/platform/pointer';
 

@@ -5,12 +5,16 @@ import { Header } from '@/components/Header';
 import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
 import { Screen } from '@/components/Screen';
-import { ACTIVITY_TYPE_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
+import {
+  ACTIVITY_TYPE_ID,
+  type ActivityCategory,
+  isTypeInCategory,
+} from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';

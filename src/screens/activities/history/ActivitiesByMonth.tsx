@@ -6,12 +6,12 @@ import { Icon } from '@/components/icons/Icon';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePagedList } from '@/components/lists/usePagedList';
-import { IconTile } from '@/components/records/IconTile';
+import { IconBackground } from '@/components/records/IconBackground';
 import { RecordRow } from '@/components/records/RecordRow';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { ACTIVITY_TYPE_ID } from '@/constants/activities';
+import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import type { MonthWithActivities } from '@/core/activities/activityHistory';
 import { activityName, getActivitySummary } from '@/core/activities/wording/activityTexts';
 import { getCurrentRecordNames } from '@/core/activities/wording/currentRecordNames';
@@ -195,10 +195,10 @@ export function MonthHeader({ month: { start, count }, open, onPress }: MonthPro
 
 /** A round label with the day and month of a date. */
 export const DayLabel = ({ date }: { date: number | null }) => (
-  <IconTile round size={size.touch}>
+  <IconBackground round size={size.touch}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
     <Text variant="tiny">{getOnlyShortMonth(date)}</Text>
-  </IconTile>
+  </IconBackground>
 );
 
 /**

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
-import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { EarTagsOfAnimals } from '@/components/animals/EarTagsOfAnimals';
 import { EmptyState } from '@/components/EmptyState';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
@@ -9,7 +9,7 @@ import { FactTable } from '@/components/records/FactTable';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { toActivityKind } from '@/constants/activities';
+import { toActivityKind } from '@/constants/activityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { type ActivityDetailLine, activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
@@ -45,7 +45,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
       top={
         data && data.animals.length > 0 ? (
           <View style={styles.animals}>
-            <EarTagStrip
+            <EarTagsOfAnimals
               animals={data.animals}
               title={name}
               description={t('ACTIVITY_PERFORMED_ON_ANIMALS').replace(

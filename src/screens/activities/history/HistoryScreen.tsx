@@ -8,7 +8,7 @@ import { Screen } from '@/components/Screen';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getActivityHistoryPage, getMonthsWithActivities } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendSignedInEvents';
+import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { openMenu, useParams } from '../../navigation';
 import { ActivitiesByMonth } from './ActivitiesByMonth';
 

@@ -1,17 +1,17 @@
 import { useWatch } from 'react-hook-form';
 import { type FormFieldsState, useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName } from '@/components/fields/selectionListItem';
+import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { BREEDING_METHODS, translateChoices } from '@/constants/selectOptions';
-import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
-import { getPossibleMates } from '@/core/animals/findAnimals';
+import { getAllContainer, getContainer } from '@/core/activities/semenContainersOfBullOrRanch';
+import { getBullsOrFemalesForBreeding } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { addCurrentTimeOfDay } from '@/utils/dates';
-import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
+import { onlyAlphabetsSpaces } from '@/utils/inputRegularExpressions';
 import { useActivityParams } from '../../navigation';
-import { createDateField, notesField, rejectDatesBefore } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
+import { createDateField, notesField, rejectDatesBeforeField } from '../commonActivityFields';
 import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
 
 interface Values extends CostValues {
@@ -39,7 +39,7 @@ const isIvf = ({ METHOD }: Values) => METHOD === IVF;
 function useMates(parent: 'bull' | 'cow') {
   const t = useTranslate();
   const { animalIds = [] } = useActivityParams();
-  const { data = [] } = useLocalData(() => getPossibleMates(parent));
+  const { data = [] } = useLocalData(() => getBullsOrFemalesForBreeding(parent));
   const others = data.filter(({ sv_id }) => !animalIds.includes(sv_id));
   return (others.length > 0 ? others : data).map((mate) => ({
     ...mate,
@@ -82,7 +82,7 @@ export function Breeding() {
     count: selectedAnimals.length,
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="breeding"
       form={form}
       fields={[
@@ -100,7 +100,7 @@ export function Breeding() {
           label: 'END_DATE',
           control: 'date',
           allowFuture: true,
-          checks: [rejectDatesBefore('BREEDING_DATE')],
+          checks: [rejectDatesBeforeField('BREEDING_DATE')],
           shown: isNatural,
         },
         {

@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormFields, useFormFields } from '@/components/fields/FormFields';
-import { listItemKey } from '@/components/fields/selectionListItem';
+import { getStoredItemId } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { animalTypeIds } from '@/constants/animalPropertyIds';
+import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
 import { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
-import { getCalving } from '@/core/animals/actions';
+import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
 import { getCalfValuesFromBreeding, getNewCalfFormValues } from '@/core/animals/animalFormValues';
-import { createNewbornCalf } from '@/core/animals/newbornCalves';
+import { getCalving } from '@/core/animals/onlineEditsAndDashboard';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
 import { addCurrentTimeOfDay } from '@/utils/dates';
+import { useCalfDrafts } from '../../calvesInCalvingForm';
 import { useParams } from '../../navigation';
-import { useCalfDrafts } from '../../useNewbornCalves';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
 import { createDateField, notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 
 /**
  * Returns the breedings of a cow, newest first, because the newest one most likely led to the
@@ -44,7 +44,7 @@ export function Calving() {
   const form = useFormFields({
     defaultValues: {
       CALVING_DATE: new Date(),
-      COW_ID: listItemKey(cow ?? {}),
+      COW_ID: getStoredItemId(cow ?? {}),
       BIRTHING_EASE: 0,
       UDDER_SCORE: 0,
       NOTES: '',
@@ -52,7 +52,7 @@ export function Calving() {
   });
   const calvingDate = useWatch({ control: form.control, name: 'CALVING_DATE' });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="calving"
       form={form}
       unsaved={calves.length > 0}
@@ -98,7 +98,7 @@ export function Calving() {
         animals,
         activityDate: addCurrentTimeOfDay(CALVING_DATE),
         calvingDate: addCurrentTimeOfDay(CALVING_DATE),
-        calves: calves.map(createNewbornCalf),
+        calves: calves.map(assignLocalIdToCalf),
         birthingEaseId: BIRTHING_EASE,
         udderScoreId: UDDER_SCORE || undefined,
         notes: NOTES,
@@ -117,6 +117,6 @@ export function Calving() {
         hasBirthingEase={() => Boolean(form.getValues('BIRTHING_EASE'))}
       />
       <FormFields form={form} fields={[notesField]} />
-    </RecordActivityScreen>
+    </AppDefinedActivityScreen>
   );
 }

@@ -1,15 +1,15 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName } from '@/components/fields/selectionListItem';
+import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
-import { useChoiceList, useUser, useWorkers } from '@/store/ranchDataHooks';
+import { useActiveWorkers, useChoiceList, useUser } from '@/store/ranchDataHooks';
 import { addCurrentTimeOfDay } from '@/utils/dates';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 
 export function Castration() {
   const user = useUser();
   const methods = useChoiceList('ActivityCastrationType');
-  const workers = useWorkers();
+  const workers = useActiveWorkers();
   const form = useFormFields({
     defaultValues: {
       CASTRATION_DATE: new Date(),
@@ -19,7 +19,7 @@ export function Castration() {
     },
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="castration"
       form={form}
       fields={[

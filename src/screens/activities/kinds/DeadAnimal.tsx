@@ -1,11 +1,11 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName, type ListItemKey } from '@/components/fields/selectionListItem';
+import { findSelectedName, type ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
 import { addCurrentTimeOfDay } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 
 export function DeadAnimal() {
   const causes = useExtendableSelectProps('DeathCause', {
@@ -21,7 +21,7 @@ export function DeadAnimal() {
     defaultValues: { DEATH_DATE: new Date(), CAUSE_OF_DEATH: '' as ListItemKey, NOTES: '' },
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="deadAnimal"
       form={form}
       fields={[

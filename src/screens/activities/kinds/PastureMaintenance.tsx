@@ -1,16 +1,19 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import type { ListItemKey } from '@/components/fields/selectionListItem';
+import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
 import { Chip, ChipList } from '@/components/records/Chip';
-import { addMaintenanceType, getActivityMaintenanceType } from '@/core/activities/actions';
+import {
+  addMaintenanceType,
+  getActivityMaintenanceType,
+} from '@/core/activities/latestActivitiesAndMaintenanceTypes';
 import { useTranslate } from '@/localization/i18n';
-import { useUser, useWorkers } from '@/store/ranchDataHooks';
+import { useActiveWorkers, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
 import { useParams } from '../../navigation';
-import { notesField, rejectDatesBefore } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
+import { notesField, rejectDatesBeforeField } from '../commonActivityFields';
 import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
 
 interface Values extends CostValues {
@@ -59,7 +62,7 @@ const maintenanceTypeIds = (type: ListItemKey) =>
 export function PastureMaintenance() {
   const { pastures = [] } = useParams('PastureMaintenance');
   const types = useMaintenanceTypes();
-  const workers = useWorkers();
+  const workers = useActiveWorkers();
   const form = useFormFields<Values>({
     defaultValues: {
       MAINTENANCE_TYPE: '',
@@ -80,7 +83,7 @@ export function PastureMaintenance() {
     by: 'FOR_EACH_PASTURE',
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="pastureMaintenance"
       form={form}
       subject={
@@ -111,7 +114,7 @@ export function PastureMaintenance() {
           label: 'MAINTENANCE_END_DATE',
           control: 'date',
           allowFuture: true,
-          checks: [required, rejectDatesBefore('MAINTENANCE_START_DATE')],
+          checks: [required, rejectDatesBeforeField('MAINTENANCE_START_DATE')],
         },
         fields.cost,
         fields.payment,

@@ -1,7 +1,7 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { findSelectedName } from '@/components/fields/selectionListItem';
+import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, required } from '@/components/fields/validators';
-import { breedStatusIds } from '@/constants/animalPropertyIds';
+import { breedStatusIds } from '@/constants/animalPropertyIdsAndNames';
 import {
   CHECK_METHOD_OPTIONS,
   RESULT_OPTIONS_TRANSLATION,
@@ -11,9 +11,9 @@ import {
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import { addCurrentTimeOfDay } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 
 interface Values {
   CHECK_DATE: Date;
@@ -48,7 +48,7 @@ export function PregnancyCheck() {
     },
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="pregnancyCheck"
       form={form}
       fields={[

@@ -1,12 +1,12 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { addCurrentTimeOfDay } from '@/utils/dates';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 
 function Promotion({ kind }: { kind: 'promoteToBull' | 'promoteToCow' }) {
   const form = useFormFields({ defaultValues: { PROMOTION_DATE: new Date(), NOTES: '' } });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind={kind}
       form={form}
       fields={[createDateField('PROMOTION_DATE'), notesField]}

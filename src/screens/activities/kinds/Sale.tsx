@@ -1,19 +1,19 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { toFinanceAgentIds } from '@/core/finance/financeRecordOfActivity';
+import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
 import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
-import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
-import {
-  useCreateFinanceRecord,
-  useVendorOrCustomerField,
-  type VendorOrCustomerValues,
-} from '../activityFinanceHooks';
+import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 import {
   useInitialWeightsOrPrices,
   useWeightOrPriceFields,
   type WeightOrPriceFormValues,
 } from '../useWeightOrPriceFields';
+import {
+  useCreateFinanceRecord,
+  useVendorOrCustomerField,
+  type VendorOrCustomerValues,
+} from '../vendorAndFinanceRecordHooks';
 
 interface Values extends WeightOrPriceFormValues, VendorOrCustomerValues {
   NOTES: string;
@@ -46,7 +46,7 @@ export function Sale() {
     },
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="sale"
       form={form}
       fields={[...valueFields, customer, notesField]}
@@ -54,7 +54,7 @@ export function Sale() {
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,
         priceUnitId,
-        ...toFinanceAgentIds(FINANCE_AGENT_ID),
+        ...toVendorOrCustomerIdColumns(FINANCE_AGENT_ID),
         notes: NOTES,
         money: createFinanceRecord({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
       })}

@@ -1,9 +1,9 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, usePreference } from '@/store/ranchDataHooks';
-import { weightFieldValidation } from '@/utils/validationPatterns';
+import { weightFieldValidation } from '@/utils/inputRegularExpressions';
+import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { notesField } from '../commonActivityFields';
-import { RecordActivityScreen } from '../RecordActivityScreen';
 import {
   useInitialWeightsOrPrices,
   useWeightOrPriceFields,
@@ -49,7 +49,7 @@ export function WeightMeasurement() {
     info: ['CURRENT_WEIGHT_TOOLTIP', 'CURRENT_WEIGHT_TOOLTIP_BUTTON'],
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="weightMeasurement"
       form={form}
       fields={[...valueFields, notesField]}
@@ -73,7 +73,7 @@ export function Yearling() {
     title: 'CUSTOM_WEIGHTS',
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="yearling"
       form={form}
       fields={[...valueFields, notesField]}
@@ -98,7 +98,7 @@ export function Weaning() {
     info: ['WEANING_WEIGHT_TOOLTIP', 'WEANING_WEIGHT_TOOLTIP_BUTTON'],
   });
   return (
-    <RecordActivityScreen
+    <AppDefinedActivityScreen
       kind="weaning"
       form={form}
       fields={[

@@ -1,0 +1,137 @@
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import type { Task } from '../store/recordTypes';
+
+/** Id of the type of tasks that belong to no activity. */
+export const REMINDER_TASK_TYPE_ID = 23;
+
+/**
+ * Status of a task, and of each animal in a task. The app also uses 2 (in progress), 4 (outdated)
+ * and 5 (ignored).
+ */
+export const PENDING_TASK_STATUS_ID = 1;
+export const COMPLETED_TASK_STATUS_ID = 3;
+
+/**
+ * Returns the id of the activity type that belongs to a task type, as text. Returns "0" if the task
+ * type belongs to no activity.
+ */
+const activityTypeOfTask = (ranch: RanchStore, taskTypeId: number) =>
+  ranch.get('TaskType', taskTypeId)?.description ?? '0';
+
+export const toTaskResponse = (ranch: RanchStore, { morphs, ...task }: StoredRecord<Task>) => ({
+  ...task,
+  taskTypeDesc: activityTypeOfTask(ranch, task.taskTypeId),
+  flatTaskMorphs: morphs.map((morph) => ({ ...morph, taskId: task.id })),
+});
+
+const linkedAnimals = (ranch: RanchStore, { morphs }: Task) =>
+  morphs.flatMap(({ entityName, entityId }) => {
+    const animal = entityName === 'Cattle' && ranch.get('animal', entityId);
+    if (!animal) return [];
+    const colorCode = ranch.namesById('colorCode').get(animal.colorId) ?? '';
+    return { id: animal.id, visualId: animal.visualId, colorId: animal.colorId, colorCode };
+  });
+
+/**
+ * Returns all tasks of the ranch, with the time of each task's reminder and the time when the
+ * reminder last changed.
+ */
+const reminders = (ranch: RanchStore) =>
+  ranch.cacheUntilChange('reminders', () =>
+    ranch
+      .all('task')
+      .map((task) => {
+        const notification = ranch.get('notification', task.id);
+        const remindAt = Date.parse(`${task.remindMeDate}Z`);
+        const records = [task, ...(notification ? [notification] : [])];
+        const changeTimes = records.map(({ modifiedOn }) => Date.parse(modifiedOn));
+        return { task, notification, remindAt, changed: Math.max(remindAt, ...changeTimes) };
+      })
+      .sort((a, b) => a.changed - b.changed),
+  );
+
+type Reminder = ReturnType<typeof reminders>[number];
+
+/**
+ * Returns whether a user gets the reminder of a task. If the server has created the task, or if no
+ * user is assigned to it, all users get the reminder.
+ */
+const isForUser = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: number) => {
+  const assignees = morphs.filter(({ entityName }) => entityName === 'ApplicationUser');
+  return (
+    isSystemGenerated ||
+    assignees.length === 0 ||
+    assignees.some(({ entityId }) => entityId === userId)
+  );
+};
+
+/**
+ * Returns the reminders that the app must show to a user now, because their time has come. The
+ * oldest change is at the top.
+ */
+export const findDueReminders = (ranch: RanchStore, userId: number, now: number) =>
+  reminders(ranch).filter((reminder) => reminder.remindAt <= now && isForUser(reminder, userId));
+
+export const isReminderSeen = ({ notification }: Reminder, userId: number) =>
+  notification?.seenBy.includes(userId) ?? false;
+
+/** Converts the reminder of a task to a notification in the format of the server's responses. */
+export const toNotificationResponse = (ranch: RanchStore, userId: number, reminder: Reminder) => {
+  const { task, notification, remindAt, changed } = reminder;
+  return {
+    id: task.id,
+    taskName: task.name,
+    taskTypeId: task.taskTypeId,
+    dueDate: `${task.dueDate}Z`,
+    isRead: notification?.readBy.includes(userId) ?? false,
+    isView: isReminderSeen(reminder, userId),
+    isClickable: task.taskTypeId !== REMINDER_TASK_TYPE_ID,
+    activityTypeId: activityTypeOfTask(ranch, task.taskTypeId),
+    createdOn: new Date(remindAt).toISOString(),
+    modifiedOn: new Date(changed).toISOString(),
+    animals: linkedAnimals(ranch, task),
+    taskStatus: task.taskStatusId,
+    isSystemGenerated: task.isSystemGenerated,
+  };
+};
+
+/** Link from a task to a record, such as an animal or a pasture. */
+type TaskLink = Task['morphs'][number];
+
+const linksToAnimals =
+  (animals: number[]) =>
+  ({ entityName, entityId }: TaskLink) =>
+    entityName === 'Cattle' && animals.includes(entityId);
+
+/** Removes dead, sold or deleted animals from all tasks. */
+export const removeAnimalsFromTasks = (ranch: RanchStore, animals: number[]) => {
+  const isRemoved = linksToAnimals(animals);
+  for (const { id, morphs } of ranch.all('task')) {
+    if (morphs.some(isRemoved)) {
+      ranch.update('task', id, { morphs: morphs.filter((link) => !isRemoved(link)) });
+    }
+  }
+};
+
+/**
+ * Marks animals as completed in the automatic tasks for an activity type, after this activity was
+ * recorded for the animals.
+ */
+export const completeAutomaticTasksOfAnimals = (
+  ranch: RanchStore,
+  activityTypeId: number,
+  animals: number[],
+) => {
+  const isAffected = linksToAnimals(animals);
+  const isOpen = (link: TaskLink) =>
+    isAffected(link) && link.morphStatusId !== COMPLETED_TASK_STATUS_ID;
+  for (const { id, taskTypeId, morphs } of ranch.findBy('task', 'isSystemGenerated', 1)) {
+    if (activityTypeOfTask(ranch, taskTypeId) !== String(activityTypeId) || !morphs.some(isOpen))
+      continue;
+    ranch.update('task', id, {
+      morphs: morphs.map((link) =>
+        isOpen(link) ? { ...link, morphStatusId: COMPLETED_TASK_STATUS_ID } : link,
+      ),
+    });
+  }
+};

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
+import { Text } from '../Text';
+import { Touchable } from '../Touchable';
+import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { type EarTagData, EarTagPill } from './EarTag';
+
+/**
+ * Number of animals whose ear tags are shown. If more animals are selected, the strip only shows
+ * how many more there are.
+ */
+const MAX_TAGS = 4;
+const COLUMNS = 3;
+
+interface Props {
+  animals: readonly EarTagData[];
+  /** Title of the sheet that lists all animals. */
+  title?: string;
+  /** A line below the title of the sheet. */
+  description?: string;
+}
+
+/**
+ * The ear tags of the first four selected animals, and a button that lists all of them.
+ * `<EarTagsOfAnimals animals={selectedAnimals} />`
+ */
+export function EarTagsOfAnimals({ animals, ...sheet }: Props) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const visibleAnimals = animals.slice(0, MAX_TAGS);
+  const hiddenCount = animals.length - visibleAnimals.length;
+  return (
+    <View style={styles.strip}>
+      {visibleAnimals.map((animal, index) => (
+        // Two animals can have the same tag, so only the index is unique.
+        // biome-ignore lint/suspicious/noArrayIndexKey: see above
+        <EarTagPill key={index} animal={animal} />
+      ))}
+      {hiddenCount > 0 && (
+        <>
+          <Touchable
+            onPress={() => setOpen(true)}
+            aria-label={`+${hiddenCount}, ${t('ANIMALS_SELECTED')}`}
+            style={styles.moreButton}
+          >
+            <Text variant="item" color={themeColors.onAction}>{`+${hiddenCount}`}</Text>
+          </Touchable>
+          <EarTagSheet {...sheet} animals={animals} open={open} onClose={() => setOpen(false)} />
+        </>
+      )}
+    </View>
+  );
+}
+
+/**
+ * A sheet with the ear tags of all selected animals.
+ * `<EarTagSheet animals={animals} open={open} onClose={close} />`
+ */
+function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
+  const t = useTranslate();
+  return (
+    <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} height={350}>
+      {description && <Text color={themeColors.quiet}>{description}</Text>}
+      <FlatList
+        data={animals}
+        tabIndex={0}
+        numColumns={COLUMNS}
+        keyExtractor={(_, index) => String(index)}
+        renderItem={({ item }) => (
+          <View style={styles.cell}>
+            <EarTagPill animal={item} />
+          </View>
+        )}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        style={styles.list}
+      />
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
+  moreButton: {
+    minWidth: size.touch,
+    minHeight: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: spacing.s,
+    borderRadius: cornerRadius.field,
+    backgroundColor: themeColors.action,
+  },
+  list: { flexGrow: 0, marginHorizontal: -spacing.xs, marginTop: spacing.s },
+  cell: { width: `${100 / COLUMNS}%`, padding: spacing.xs },
+});

@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { Button } from '../Button';
+import { joinTexts } from '../capitalization';
+import { useActionRunner } from '../hooks/useActionRunner';
+import { Text } from '../Text';
+import { spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
+
+interface Props {
+  of: 'ANIMAL' | 'PASTURE' | 'RECORD';
+  count: number;
+  onSelectNone: () => void;
+  /**
+   * Called when the user presses the button that selects all records. If this returns a promise,
+   * the bar shows a spinner until the promise settles, and an error if it rejects.
+   */
+  onSelectAll?: () => unknown;
+}
+
+/**
+ * Shows how many records are selected, with buttons that select all or none.
+ * `<SelectAllOrNoneBar of="ANIMAL" count={3} onSelectNone={clear} onSelectAll={selectAll} />`
+ */
+export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Props) {
+  const t = useTranslate();
+  const { attempt, busy, toast } = useActionRunner();
+  const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
+  return (
+    <View style={styles.bar}>
+      {toast && <View style={styles.line}>{toast}</View>}
+      <Text variant="strong" role="status" style={[styles.text, useHasLargeText() && styles.line]}>
+        {joinTexts(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
+      </Text>
+      <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onSelectNone} />
+      {onSelectAll && (
+        <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={selectAll} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: spacing.xs,
+    paddingHorizontal: spacing.edge,
+    backgroundColor: themeColors.page,
+  },
+  text: { flex: 1, minWidth: 72 },
+  line: { flexBasis: '100%' },
+});

@@ -1,0 +1,46 @@
+import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
+import { createAsyncAction } from '@/store/asyncAction';
+import { asyncStorage_SaveKey } from '@/utils/settingsStorage';
+import { addAnimalOnServer, deleteAnimalOnServer, updateAnimalOnServer } from './animalRequests';
+import type { AnimalFormValues } from './convertAnimalFormToRequest';
+import {
+  getActivitiesAlert,
+  getActivitiesTracker,
+  getCalvingCows,
+  getHerdCounts,
+} from './dashboardQueries';
+import { AnimalManager } from './tableManager';
+
+// Animals can only be added, changed and deleted online. If the server rejects the request, the
+// action throws the server's message and changes nothing.
+
+export const addAnimal = createAsyncAction(
+  'ADD_ANIMAL',
+  async (form: AnimalFormValues, idempotencyKey?: string) => {
+    const response = await addAnimalOnServer(form, idempotencyKey);
+    await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
+    return { ...response, animal: await AnimalManager.byServerId(response.result.id) };
+  },
+  { success: ({ animal }) => ({ animal }) },
+);
+
+export const updateAnimals = createAsyncAction('UPDATE_ANIMAL', updateAnimalOnServer);
+export const deleteAnimal = createAsyncAction('DELETE_ANIMAL', deleteAnimalOnServer);
+
+const storeResult = { success: <Rows>(rows: Rows) => rows };
+
+export const getCalving = createAsyncAction('GET_CALVING_COWS', getCalvingCows, storeResult);
+export const getActivityTracker = createAsyncAction(
+  'GET_ACTIVITY_TRACKER',
+  getActivitiesTracker,
+  storeResult,
+);
+export const getActivityAlert = createAsyncAction(
+  'GET_ACTIVITY_ALERT',
+  getActivitiesAlert,
+  storeResult,
+);
+/** Counts the animals for the herd chart of the dashboard. */
+export const filterAnimals = createAsyncAction('CHART_FILTER', getHerdCounts, {
+  success: (response) => ({ response }),
+});

@@ -1,0 +1,63 @@
+import type { FormField, FormOption } from '@/database/tables/jsonColumnTypes';
+import type { ListValue } from '@/store/recordTypes';
+import { ListValueManager } from '../lists/tableManager';
+import { toValidFormFields } from './toValidFormFields';
+
+/**
+ * Returns whether the option of a form field was added on this device. The id of such an option is
+ * the local id of its list value.
+ */
+const isAddedLocally = (option: FormOption): option is FormOption & { id: string } =>
+  typeof option.id === 'string';
+
+/** Compares two names, ignoring case and surrounding spaces. */
+export const isSameName = (one: string | null | undefined, other: string) =>
+  one?.trim().toLowerCase() === other.trim().toLowerCase();
+
+type Groups = FormField[][];
+
+/** Returns the fields of a form, each with the options that `change` returns for the field. */
+export const changeOptionsOfEachField = (
+  groups: Groups,
+  change: (options: FormOption[], dataKey: string) => FormOption[],
+): Groups =>
+  toValidFormFields(groups).map((group) =>
+    group.map((field) => ({
+      ...field,
+      selectionValues: change(field.selectionValues, field.dataKey),
+    })),
+  );
+
+/**
+ * Adds the options that were created on this device to the fields of a pulled form, if the server's
+ * form does not contain them yet.
+ */
+export function mergeAddedFormOptions(pulled: Groups, stored: Groups): Groups {
+  const storedFields = toValidFormFields(stored).flat();
+  return changeOptionsOfEachField(pulled, (options, dataKey) => {
+    const storedOptions =
+      storedFields.find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
+    const isMissing = ({ name }: FormOption) => !options.some((one) => isSameName(one.name, name));
+    return [...options, ...storedOptions.filter(isAddedLocally).filter(isMissing)];
+  });
+}
+
+/**
+ * Updates the form options that were added on this device from their list values: the name and the
+ * server id may have changed. Options whose list value was deleted are removed.
+ */
+export async function refreshAddedFormOptions(stored: Groups): Promise<Groups> {
+  const groups = toValidFormFields(stored);
+  const options = groups.flat().flatMap(({ selectionValues }) => selectionValues);
+  const added = await ListValueManager.byLocalIds(
+    options.filter(isAddedLocally).map(({ id }) => id),
+  );
+  const values = new Map<unknown, ListValue>(added.map((value) => [value.id, value]));
+  return changeOptionsOfEachField(groups, (options) =>
+    options.flatMap((option) => {
+      if (!isAddedLocally(option)) return option;
+      const value = values.get(option.id);
+      return value && !value.isDelete ? { ...option, name: value.name, sv_id: value.sv_id } : [];
+    }),
+  );
+}

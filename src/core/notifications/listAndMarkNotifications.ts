@@ -1,0 +1,74 @@
+import { eq, sql } from 'drizzle-orm';
+import { morphStatus } from '@/constants/taskStatusIds';
+import { database } from '@/database/database';
+import { notification } from '@/database/tables/tasksAndNotifications';
+import { api } from '@/services/api';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { Notification } from '@/store/recordTypes';
+import type { Dispatch } from '@/store/store';
+import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
+import { pullNotifications } from './pull';
+import { NotificationManager } from './tableManager';
+
+/** Pulls changed notifications and puts the number of unread notifications into the Redux store. */
+export const getAllNotification = createAsyncAction('GET_NOTIFICATION', pullNotifications, {
+  success: (pulled) => pulled,
+});
+
+const PAGE = 30;
+
+/** Returns one page of notifications, newest first. */
+export const getNotificationsPage = (page: number): Promise<Notification[]> =>
+  NotificationManager.find(
+    sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
+  );
+
+/**
+ * Returns the server id of the open notification that asks for an activity on exactly these
+ * animals. It is looked up because a push notification contains only the activity type and the
+ * server ids of the animals.
+ */
+export async function findOpenNotificationIdByActivity(
+  activityTypeId: number,
+  animalServerIds: ReadonlySet<number>,
+) {
+  const candidates = await NotificationManager.find(
+    sql`WHERE ${notification.activityTypeId} = ${String(activityTypeId)}
+          AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
+        ORDER BY ${notification.created_at} DESC`,
+  );
+  return candidates.find(
+    ({ animals }) =>
+      animals?.length === animalServerIds.size &&
+      animals.every(({ id }) => animalServerIds.has(id)),
+  )?.sv_id;
+}
+
+const updateNotification = (serverId: number, values: Partial<Notification>) =>
+  database.write((writer) =>
+    NotificationManager.updateWhere(writer, eq(notification.sv_id, serverId), {
+      ...values,
+      updated: 1,
+      updated_at: Date.now(),
+    }),
+  );
+
+export const markNotificationRead = (serverId: number) =>
+  updateNotification(serverId, { isRead: 1 });
+
+/** Marks a notification as completed, and the task that it belongs to. */
+export async function completeNotification(serverId: number) {
+  await updateNotification(serverId, { taskStatus: morphStatus.COMPLETED });
+  const task = await getTaskByServerId(serverId);
+  if (task) await completeTask(task.id);
+}
+
+/**
+ * Sets the number of unread notifications to 0, on this device and on the server, when the user
+ * opens the list of notifications.
+ */
+export const readNotificationCount = () => async (dispatch: Dispatch) => {
+  dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
+  await api.UPDATE_NOTIFICATION_STATUS({}).then(requireSuccess).catch(console.warn);
+};

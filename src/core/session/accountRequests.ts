@@ -1,0 +1,73 @@
+import { device } from '@/platform/device';
+import { api } from '@/services/api';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import type { ProfileBody } from '@/services/ranchApiTypes';
+import { createAsyncAction } from '@/store/asyncAction';
+import { getAvailableLanguages } from '@/store/getAvailableLanguages';
+import { store } from '@/store/store';
+import { createServerFieldUpdater } from '../shared/createServerFieldUpdater';
+
+/** Asks the server to send an e-mail with a link for setting a new password. */
+export const forgotPassword = createAsyncAction('FORGOT_PASSWORD', async (email: string) => {
+  const response = await api.FORGOT_PASSWORD({ email });
+  requireSuccess(response, response.message);
+});
+
+/** Sets a new password. `token` is from the link in the e-mail for resetting the password. */
+export const resetPassword = createAsyncAction(
+  'RESET_PASSWORD',
+  async (password: string, token: string) => {
+    requireSuccess(await api.RESET_PASSWORD({ password }, { Authorization: `Bearer ${token}` }));
+  },
+);
+
+export const confirmEmail = createAsyncAction(
+  'CONFIRM_EMAIL',
+  async (link: { token: string; userId: string }) => {
+    requireSuccess(await api.CONFIRM_EMAIL(link));
+  },
+);
+
+/** Returns whether an account with this e-mail address exists. */
+export const emailAlreadyExists = createAsyncAction(
+  'EMAIL_ALREADY_EXSIT',
+  async (email: string) => (await api.EMAIL_ALREADY_EXSIT({ email })).success,
+);
+
+/** Requests the possible answers to the question how a new user has heard of the app. */
+export const channelName = createAsyncAction(
+  'GET_CHANNEL_NAME',
+  async () =>
+    ((await api.GET_CHANNEL_NAME()).result ?? []).map(({ id, name }) => ({ sv_id: id, name })),
+  { success: (channels) => channels },
+);
+
+/** The ids by which the server knows the operating systems. */
+const PLATFORM_TYPE = { android: 401, ios: 402 };
+
+export const fetchUser = async () =>
+  requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
+
+const changeProfile = createServerFieldUpdater({
+  async fetch(userId): Promise<ProfileBody> {
+    const { fullName, languageLocale, ...user } = (await fetchUser()).result;
+    const state = store.getState();
+    // The server's record may lack the ranch's name. An empty name would delete it.
+    const ranchName = user.ranchName ?? state.user.ranch?.name ?? '';
+    const language = getAvailableLanguages(state).find(({ locale }) => locale === languageLocale);
+    return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };
+  },
+  async send(_, profile: ProfileBody) {
+    requireSuccess(await api.EDIT_USER(profile));
+    const { fullName, ranchName } = profile;
+    return { fullName, ranchName };
+  },
+});
+
+/** Changes the user's name, the ranch's name, the language or the password. */
+export const updateProfile = createAsyncAction(
+  'UPDATE_USER_PROFILE',
+  ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>
+    changeProfile(userId, changes),
+  { success: (names) => names },
+);

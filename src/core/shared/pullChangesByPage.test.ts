@@ -1,0 +1,82 @@
+import { database } from '@/database/database';
+import type { PageQuery } from '@/services/apiTypes';
+import { createSeededRandom } from '../../../backend/demo/seededRandom';
+import type { ChangedRecord } from './pagedServerListReader';
+import { pullChangesByPage } from './pullChangesByPage';
+
+const HERD = 1000;
+const all = Array.from({ length: HERD }, (_, at) => at + 1);
+
+/**
+ * The orders in which a server may return records. Requests for activities and workers can't choose
+ * the order.
+ */
+const orders = {
+  'the oldest first': (list: ChangedRecord[]) => list,
+  'the newest first': (list: ChangedRecord[]) => list.toReversed(),
+  'by number': (list: ChangedRecord[]) => list.toSorted((one, other) => one.id - other.id),
+};
+
+/**
+ * Simulates the server's list of animals. Animals that are changed together get the same
+ * `modifiedOn`.
+ */
+function createServer(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
+  let now = Date.now();
+  let list: ChangedRecord[] = [];
+  return {
+    change(ids: number[]) {
+      now += 1;
+      const modifiedOn = new Date(now).toISOString();
+      const changed = ids.map((id) => ({ id, modifiedOn }));
+      list = [...list.filter(({ id }) => !ids.includes(id)), ...changed];
+    },
+    page({ PerPage, PageNo }: PageQuery, since = 0) {
+      const later = list.filter(({ modifiedOn }) => Date.parse(modifiedOn) > since);
+      return ordered(later).slice((PageNo - 1) * PerPage, PageNo * PerPage);
+    },
+  };
+}
+
+beforeEach(() => database.open());
+afterEach(() => database.clear());
+
+const histories = Object.entries(orders).flatMap(([order, ordered]) =>
+  Array.from({ length: 30 }, (_, at) => [order, at + 1, ordered] as const),
+);
+
+test.each(histories)(
+  'no record is missed despite concurrent changes and lost connections: %s (%i)',
+  async (_order, seed, ordered) => {
+    const random = createSeededRandom(seed);
+    const { change, page } = createServer(ordered);
+    for (const id of all) change([id]);
+    if (random.happens(0.7)) change(random.pickSome(all, random.whole(150, HERD)));
+    let disturbances = random.whole(5, 60);
+    const pulled = new Map<number, string>();
+    const pull = () =>
+      pullChangesByPage({
+        key: 'animal',
+        async request({ ModifiedOn = '', ...requestedPage }) {
+          for (let wait = random.whole(0, 5); wait > 0; wait--) await new Promise(setImmediate);
+          disturbances -= 1;
+          if (disturbances > 0 && random.happens(0.3))
+            change(random.pickSome(all, random.whole(1, 5)));
+          if (disturbances > 0 && random.happens(0.1)) throw new Error('Connection lost');
+          const result = page(requestedPage, Date.parse(ModifiedOn));
+          return { statusCode: 200, success: true, message: '', errors: [], result };
+        },
+        items: (result) => result,
+        async store(_writer, items) {
+          for (const { id, modifiedOn } of items) pulled.set(id, modifiedOn);
+        },
+      });
+    while (disturbances > 0) await pull().catch(() => {});
+    await pull();
+    expect([...pulled].sort(([one], [other]) => one - other)).toEqual(
+      page({ PerPage: HERD, PageNo: 1 })
+        .map(({ id, modifiedOn }) => [id, modifiedOn])
+        .sort(([one], [other]) => Number(one) - Number(other)),
+    );
+  },
+);

@@ -1,0 +1,114 @@
+import { CommonActions, useNavigation, useRoute } from '@react-navigation/native';
+import { isSameDay } from 'date-fns/isSameDay';
+import { useEffect, useEffectEvent } from 'react';
+import { getCalfDrafts, saveCalfDrafts } from '@/core/activities/calfDrafts';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
+import { parseDateValue } from '@/utils/dates';
+import { navigation, openRoute, useParams } from './navigation';
+import type { CalfParams } from './routes';
+
+export const MAX_CALVES_PER_CALVING = 3;
+
+/**
+ * Converts the dates of a calf into timestamps, because React Navigation's screen parameters must
+ * be plain data.
+ */
+const withTimestamps = (calf: AnimalFormValues): AnimalFormValues =>
+  Object.fromEntries(
+    Object.entries(calf).map(([name, value]) => [
+      name,
+      value instanceof Date ? value.getTime() : value,
+    ]),
+  );
+
+/**
+ * For the calving screen: returns the calves that were entered, and functions to change them. Calls
+ * `record` if the user saves the whole calving from the form of its last calf.
+ *
+ * `const { calves, openCalfForm, removeCalf } = useCalvesInCalvingForm(record)`
+ */
+export function useCalvesInCalvingForm(record: () => unknown) {
+  const { key } = useRoute();
+  const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
+  const { calves = [], isComplete = false } = useParams('Calving');
+  const recordOnce = useEffectEvent(() => {
+    setParams({ isComplete: false });
+    record();
+  });
+  useEffect(() => {
+    if (isComplete) recordOnce();
+  }, [isComplete]);
+
+  return {
+    calves,
+    /**
+     * Opens the form for editing the calf at the position `index`. Without `index`, opens the form
+     * for adding a calf.
+     */
+    openCalfForm: (initialValues: AnimalFormValues, hasBirthingEase: boolean, index?: number) =>
+      openRoute('AddAnimal', {
+        calf: {
+          calvingScreenKey: key,
+          calves,
+          initialValues: withTimestamps(initialValues),
+          hasBirthingEase,
+          index,
+        },
+      }),
+    removeCalf: (index: number) =>
+      setParams({ calves: calves.filter((_, other) => other !== index) }),
+  };
+}
+
+/**
+ * Stores the calves of an unfinished calving in the local database, and restores them when the
+ * calving screen of the same dam opens again, for example after the app was closed.
+ *
+ * `deleteDrafts` deletes the stored calves. Call `moveBirthDates` when the date of the calving
+ * changes: it also changes the birth date of the calves that were born on the old date.
+ */
+export function useCalfDrafts(dam: string) {
+  const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
+  const { calves } = useParams('Calving');
+  const restoreDrafts = useEffectEvent(async () => {
+    const drafts = await getCalfDrafts(dam);
+    if (drafts.length > 0) setParams({ calves: drafts });
+  });
+  useEffect(() => {
+    const task = calves ? saveCalfDrafts(dam, calves) : restoreDrafts();
+    task.catch(console.log);
+  }, [dam, calves]);
+  return {
+    deleteDrafts: () => void saveCalfDrafts(dam, []).catch(console.log),
+    moveBirthDates: (formerDay: Date, newDay: Date) =>
+      calves &&
+      setParams({
+        calves: calves.map((calf) =>
+          calf.BIRTH_DATE && isSameDay(parseDateValue(calf.BIRTH_DATE), formerDay)
+            ? withTimestamps({ ...calf, BIRTH_DATE: newDay })
+            : calf,
+        ),
+      }),
+  };
+}
+
+const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
+  navigation.dispatch({ ...CommonActions.setParams(params), source: calvingScreenKey });
+
+/**
+ * Returns the calf to the screen that records its birth, as a new calf or in place of the edited
+ * one. Returns all calves of this birth.
+ */
+export function putCalfIntoCalvingForm(
+  params: CalfParams,
+  calf: AnimalFormValues,
+): AnimalFormValues[] {
+  const { calves, index = calves.length } = params;
+  const allCalves = [...calves.slice(0, index), withTimestamps(calf), ...calves.slice(index + 1)];
+  setCalvingParams(params, { calves: allCalves });
+  return allCalves;
+}
+
+/** Makes the screen that records a birth save it, together with all its calves. */
+export const saveCalvingFromCalfForm = (params: CalfParams) =>
+  setCalvingParams(params, { isComplete: true });

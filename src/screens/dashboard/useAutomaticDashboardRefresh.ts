@@ -1,0 +1,44 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { isSelectingAnimals, resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
+import { reloadDashboardFromDatabase } from '@/core/dashboard/reloadDashboardFromDatabase';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+
+const REFRESH_MS = 60_000;
+/**
+ * How often the dashboard is refreshed during a sync. Refreshing more often would slow down the
+ * sync.
+ */
+const REFRESH_DURING_SYNC_MS = 15_000;
+
+/** Refreshes the dashboard when the user opens it, after each sync, and every minute. */
+export function useAutomaticDashboardRefresh() {
+  const dispatch = useAppDispatch();
+  const isFocused = useIsFocused();
+  const syncing = useAppSelector(({ sync }) => sync.loading);
+
+  useEffect(() => {
+    if (!isFocused) return;
+    let active = true;
+    let timer: ReturnType<typeof setTimeout>;
+    // The waiting time starts after the data was read. If it started earlier, slow phones would
+    // read data all the time.
+    const refresh = async () => {
+      await dispatch(reloadDashboardFromDatabase());
+      if (active) timer = setTimeout(refresh, syncing ? REFRESH_DURING_SYNC_MS : REFRESH_MS);
+    };
+    void refresh();
+    return () => {
+      active = false;
+      clearTimeout(timer);
+    };
+  }, [isFocused, syncing, dispatch]);
+
+  // Opening the dashboard clears the selection of animals in the herd list.
+  useEffect(() => {
+    if (isFocused)
+      dispatch(
+        (_, getState) => isSelectingAnimals(getState()) && dispatch(resetHerdSelectionAndFilters()),
+      );
+  }, [isFocused, dispatch]);
+}
