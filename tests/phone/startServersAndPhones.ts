@@ -38,10 +38,10 @@ afterEach(async () => {
   const all = phones.splice(0);
   if ((globalThis as { hasFailed?: boolean }).hasFailed)
     await Promise.all(all.map(printScreenAndLog));
-  for (const phone of all) {
-    await phone.end();
-    rmSync(phone.setup.folder, { recursive: true, force: true, maxRetries: 20 });
-  }
+  // An app that was started again uses the same folder, so all apps end before a folder is removed.
+  await Promise.all(all.map((phone) => phone.end()));
+  for (const { setup } of all)
+    rmSync(setup.folder, { recursive: true, force: true, maxRetries: 20 });
   for (const backend of backends.splice(0)) await backend.close();
   expect(all.flatMap(({ faults }) => faults)).toEqual([]);
 });
