@@ -44,10 +44,14 @@ export const reloadDashboardFromDatabase = () => (dispatch: Dispatch, getState: 
     const now = `${formattedDate_YYYY_MM_DD(new Date())} ${device.timeZone} ${database.writeCount()}`;
     if (readOf === now && failed.length === 0) return;
     const outcomes = await Promise.allSettled(partNames.map((name) => dispatch(parts[name]())));
+    const { sync, animal } = getState();
+    // The dashboard shows a spinner until the first sync has stored animals or has ended.
+    const waitsForAnimals =
+      sync.loading && sync.lastSyncTime === '' && animal.animalChart.length === 0;
     dispatch({
       type: 'DASHBOARD_READ',
       payload: {
-        readOf: now,
+        readOf: waitsForAnimals ? '' : now,
         failed: partNames.filter((_, at) => outcomes[at]?.status === 'rejected'),
       },
     });

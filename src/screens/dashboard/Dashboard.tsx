@@ -111,7 +111,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
         <SyncStatus />
         <UnsentRecords />
       </View>
-      {readOf === '' || (isFirstSync && !hasAnimals) ? (
+      {readOf === '' ? (
         <DelayedSpinner />
       ) : (
         <>
