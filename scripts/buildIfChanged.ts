@@ -40,8 +40,8 @@ const isTest = (file: string) => /\.test\.tsx?$/.test(file);
 function fingerprint(sources: string[]): string {
   const hash = createHash('sha256');
   const settings = readFileSync('app.config.ts', 'utf8').match(/[A-Z][A-Z_]{3,}(?=:)/g) ?? [];
-  // If `SENTRY_AUTH_TOKEN` is set, the build also creates source maps and uploads them, so a build
-  // without the token can't replace it.
+  // If `SENTRY_AUTH_TOKEN` is set, the build also creates and uploads source maps. The hash
+  // therefore depends on whether the token is set.
   hash.update(`${Boolean(process.env.SENTRY_AUTH_TOKEN)}\n`);
   for (const name of settings) hash.update(`${name}=${process.env[name] ?? ''}\n`);
   for (const file of sources

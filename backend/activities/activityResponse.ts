@@ -12,7 +12,10 @@ const addEarTags = (value: unknown, idKey: 'id' | 'animalId', names: NamesById):
   return { ...value, visualId: names.get((value as Record<string, number>)[idKey] ?? 0) ?? '' };
 };
 
-/** Functions that add names to the ids in nested objects and lists of an activity. */
+/**
+ * For each activity field with nested ids, such as `calves`, a function that returns the response
+ * fields with the names or ear tags of these records.
+ */
 const NAMES_OF_NESTED_IDS: Record<
   string,
   (value: unknown, ranch: RanchStore) => Record<string, unknown>

@@ -32,8 +32,8 @@ export interface EntrySender {
 const earlier = (a: string, b: string) => (a < b ? a : b);
 
 /**
- * Returns the value that decides whether a saved animal form replaces data from activities. The
- * form counts as entered when the server receives it.
+ * Returns the precedence of a saved animal form, which decides whether the form may replace values
+ * that activities have set. The time of entry is the time when the server receives the form.
  */
 export function getPrecedenceOfForm(timeZone: string): EntryPrecedence {
   const now = new Date().toISOString();

@@ -29,7 +29,8 @@ export const localTimeToTimestamp = (timeZone: string, date: string) => {
   const asUtc = Date.parse(`${date}Z`);
   const offset = (timestamp: number) =>
     Date.parse(`${toLocalTime(timeZone, timestamp)}Z`) - timestamp;
-  // Calculates the time zone's offset a second time, for the time that the first offset gives. The
-  // first offset can be wrong if daylight saving time begins or ends within a few hours.
+  // Calculates the time zone's UTC offset twice: first for `date` read as UTC, which is some hours
+  // off, then for the corrected time. The first offset can be wrong if daylight saving time begins
+  // or ends within these hours.
   return asUtc - offset(asUtc - offset(asUtc));
 };

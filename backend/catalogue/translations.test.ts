@@ -6,8 +6,8 @@ import { getTextsAndMissingTranslations, loadTranslationDictionary } from './tra
 const { texts: english } = getTextsAndMissingTranslations('en');
 
 /**
- * Returns the placeholders, line breaks and tags in a text, sorted. A text and its translation must
- * contain the same ones.
+ * Returns the placeholders, line breaks and tags in a text, sorted. The result must be equal for a
+ * text and its translation.
  */
 const placeholders = (text = '') =>
   text

@@ -79,7 +79,8 @@ export const recordFeeding = (farm: DemoFarm, day: number) => {
   if (calves.length === 0) return;
   const fedAnimals = animalIds(random.pickSome(calves, 8));
   const cost = random.whole(7, 11);
-  // The app sends the quantity and the cost of the feed per animal, so the totals are divided here.
+  // The app sends the quantity and the cost of the feed per animal, so both totals are divided by
+  // the number of animals.
   recorder.recordForm('FeedingActivityForm', day, staff.milker, fedAnimals, {
     ActivityFeedTypeId: 4,
     ActivityFeedingMethodId: 2,

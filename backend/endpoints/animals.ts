@@ -71,7 +71,8 @@ export const animalEndpoints = [
     '/animals/update',
     { body: animalUpdateSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
-      // The weight is not changed, because the app's animal form has no field for it.
+      // The server keeps the animal's weight when a user saves the animal form, because the form
+      // has no field for the weight.
       const { weight, ...fields } = requestBodyToAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
       const animal = applyAnimalForm(ranch, id, fields, getPrecedenceOfForm(timeZone));

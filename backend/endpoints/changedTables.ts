@@ -61,8 +61,8 @@ const CHANGE_CHECKS: Record<string, HasChanged> = {
   forms: anyOf(catalogueChanged, recordsChanged(...LIST_NAMES_IN_FORMS)),
   maintenancetype: recordsChanged('maintenanceType'),
   finance: recordsChanged('finance'),
-  // The app pulls the finance categories together with the finance records, so a change of either
-  // counts.
+  // The table of finance categories also counts as changed if a finance record has changed, because
+  // the app pulls categories and finance records together.
   financedetail: recordsChanged('finance', 'financeDetail'),
   entitytype: catalogueChanged,
   activitiesreport: catalogueChanged,

@@ -66,7 +66,8 @@ const financeRecord = z.strictObject({
   notes: text,
   isDeleted: z.boolean(),
   amount: z.number().nonnegative(),
-  // Id of the ranch's currency. Preferences are stored as text, so the id can be a text.
+  // Id of the ranch's currency. The app reads this id from the ranch's preferences, which are
+  // stored as text, so the request can contain the id as text.
   priceUnitId: z
     .union([z.int(), text.regex(/^\d+$/)])
     .refine((id) => isIdOfExistingRecord('currency', Number(id)), 'must be the id of a currency'),

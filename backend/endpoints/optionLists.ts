@@ -15,7 +15,9 @@ const toValueResponse = (ranch: RanchStore, value: StoredRecord<ListValue>) => (
 
 const isSameName = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** Returns the value of a list that has this name. If there is none, adds the value to the list. */
+/**
+ * Returns the list value with this name. If the list has no such value, adds the value to the list.
+ */
 const findOrAddValue = (ranch: RanchStore, kind: ListKind, name: string, includeDeleted: boolean) =>
   ranch
     .changedSince(kind)

@@ -143,8 +143,8 @@ export const reportEndpoints = [
       if (file.key) {
         return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
       }
-      // The report has no file yet. If its job is not running either, the job has failed or the
-      // server was restarted.
+      // The report's file does not exist yet. If the background job that creates the file is not
+      // running either, the job has failed or the server was restarted.
       return {
         queueState: backgroundJobs.isRunning(query.jobId) ? 'Processing' : 'Failed',
         jobResult: null,

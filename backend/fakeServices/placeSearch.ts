@@ -24,7 +24,10 @@ const readJson = <T>(name: string): T => JSON.parse(readFileSync(require.resolve
 const normalize = (text: string) =>
   text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 
-/** Returns the search function for places. Loading all places of the world takes a second. */
+/**
+ * Loads all places of the world, which takes a second. Returns a function that searches these
+ * places.
+ */
 const loadPlaces = () => {
   const places = readJson<Place[]>('cities.json');
   const regions = new Map(
@@ -75,7 +78,7 @@ let searchPlaces: ReturnType<typeof loadPlaces> | undefined;
 const pathSchema = z.object({ query: z.string() });
 const querySchema = z.object({ proximity: z.string().default('') });
 
-/** Serves a place search that replaces the one of the map service, which needs an API key. */
+/** Answers the app's searches for places on the map. The real map service needs an API key. */
 export const servePlaceSearch = (app: FastifyInstance) => {
   app.get('/geocoding/v5/mapbox.places/:query.json', async ({ params, query }) => {
     searchPlaces ??= loadPlaces();

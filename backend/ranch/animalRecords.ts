@@ -76,8 +76,8 @@ export const isDeadOrSold = ({ animalStatusId }: Partial<Animal>) =>
   animalStatusId === DEAD || animalStatusId === SOLD;
 
 /**
- * Returns the changes of an animal. If the animal is dead or sold after these changes, they also
- * remove it from its pasture and cattle groups.
+ * Returns `changes`, the changed fields of an animal. If the animal is dead or sold after the
+ * change, the result also removes the animal from its pasture and cattle groups.
  */
 const withoutPlacesIfGone = <T extends Partial<Animal>>(
   changes: T,

@@ -30,8 +30,8 @@ const formOption = (kind: ReferenceKind) =>
 const existingIds = (kind: ReferenceKind) => z.array(existingIdSchema(kind));
 
 /**
- * Request fields that have the same format in two requests: the one of the animal form, and the one
- * that sends an animal that a phone has stored without a connection.
+ * Request fields that have the same format in two requests: the request of the animal form, and the
+ * request that sends an animal which a phone has stored without a connection.
  */
 const sharedFields = {
   animalGenderId: existingIdOrNullSchema('AnimalGender'),

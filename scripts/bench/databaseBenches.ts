@@ -38,8 +38,8 @@ function plainHerdPage() {
 }
 
 /**
- * Measures reading and writing in the database that the benchmark `firstDownloadBench` has filled,
- * because its rows are as large as those of a real ranch.
+ * Measures reading and writing in the database that `runFirstDownloadBench` has filled, because the
+ * rows of this database are as large as those of a real ranch.
  */
 export async function runDatabaseBenches(): Promise<void> {
   const herd = await AnimalManager.all();

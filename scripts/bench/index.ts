@@ -7,8 +7,8 @@ import { runFirstDownloadBench } from './firstDownload';
 import { runSlowPhoneBenches } from './slowPhoneBenches';
 
 /**
- * All benchmarks in the order in which they run. `firstDownloadBench` must be the first, because it
- * fills the database for the two after it.
+ * All benchmarks in the order in which they run. `runFirstDownloadBench` must be the first, because
+ * `runDatabaseBenches` and `runActivityRecordingBenches` need the data that it downloads.
  */
 const benchmarks = [
   runFirstDownloadBench,

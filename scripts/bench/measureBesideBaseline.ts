@@ -1,9 +1,13 @@
 interface Limits {
   name: string;
-  /** The benchmark fails if the app needs more than this many times as long as the baseline. */
+  /**
+   * Maximum ratio of the app's time to the time of the baseline. The benchmark fails if the ratio
+   * is higher.
+   */
   maxRatio: number;
   /**
-   * The benchmark fails if an action for which users wait takes longer than this, in milliseconds.
+   * Maximum time in milliseconds, for actions for which users wait. The benchmark fails if the app
+   * needs longer.
    */
   maxMs?: number;
 }

@@ -31,8 +31,8 @@ export function Root() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt starts anew.
   useEffect(() => {
     /**
-     * Becomes false when the user presses "Try again". The result of the earlier start is then
-     * ignored.
+     * True until the user presses "Try again", which starts the app anew. The result of the earlier
+     * attempt is then ignored.
      */
     let isCurrent = true;
     const handleError = (error: unknown) => {

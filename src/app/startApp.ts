@@ -39,7 +39,7 @@ AppState.addEventListener('change', (state) => void (state === 'active' && refre
 
 network.onChange((connected) => void (connected && sendSignOut()));
 
-/** Returns a function that runs `work` only once. If it fails, the next call runs it again. */
+/** Returns a function that runs `work` only once. If `work` fails, the next call runs it again. */
 function once(work: () => Promise<void>) {
   let result: Promise<void> | undefined;
   return () => {
@@ -75,8 +75,8 @@ export function start(): { ready: Promise<void>; opened: Promise<void> } {
   setSessionExpiredHandler(() => void signOutAfterExpiry().catch(console.warn));
   const opened = openDatabase();
   const ready = restoreSession().catch(async (error) => {
-    // If opening the database fails, too, the user sees the error of the database instead of this
-    // error.
+    // If neither the stored user nor the database can be read, the user sees only the error of the
+    // database.
     await opened;
     throw error;
   });

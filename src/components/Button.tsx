@@ -114,8 +114,8 @@ async function runUnlessRunning(running: { current: boolean }, run?: () => unkno
 interface RowProps {
   children: ReactNode;
   /**
-   * If the buttons don't fit beside each other, the last one stays as wide as its label, and only
-   * the others shrink.
+   * If the buttons don't fit beside each other, keeps the last button as wide as its label. Only
+   * the buttons before it shrink.
    */
   keepLastWidth?: boolean;
 }

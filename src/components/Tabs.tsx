@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   wrapped: { flexWrap: 'wrap' },
   // If there are more than two tabs, each tab is as wide as its name.
   autoWidth: { flexBasis: 'auto' },
-  // The name of a tab can't wrap if it is a single word. Such a tab keeps its width if space is
-  // short, and only the others shrink.
+  // A name that is a single word can't wrap. If space is short, a tab with such a name keeps its
+  // width, and only tabs whose names have several words shrink.
   noShrink: { flexShrink: 0 },
 });

@@ -15,8 +15,8 @@ export const capitalsToTitleCase = (text: string) =>
   titleCase(text).replace(/\p{Lu}{4,}/gu, (word) => word.slice(0, 1) + word.slice(1).toLowerCase());
 
 /**
- * Joins texts with spaces: `joinTexts(3, t('GROUPS'))`. Languages other than English get a lower-case
- * first letter in all texts but the first.
+ * Joins texts with spaces: `joinTexts(3, t('GROUPS'))`. In languages other than English, every text
+ * after the first starts with a lower-case letter.
  */
 export const joinTexts = (first: string | number, ...others: string[]) =>
   [

@@ -52,13 +52,16 @@ interface KindDefinition {
 }
 
 /**
- * An activity kind. Only its ids and keys have literal types. Translation keys don't, so that the
- * compiler reports a misspelled one at its own line.
+ * Definition of an activity kind in which only ids and keys have literal types. Translation keys
+ * are plain `TranslationKey`s, so that the compiler reports a misspelled key at its own line.
  */
 type TypedKind<Kind> = KindDefinition &
   Pick<Kind, Extract<'id' | 'actionStem' | 'formKey', keyof Kind>>;
 
-/** Adds its own name, as `kind`, and a default `analyticsName` to each activity kind. */
+/**
+ * Adds two properties to each activity kind: `kind`, which is its key in `kinds`, and a default
+ * `analyticsName`.
+ */
 const completeDefinitions = <
   Kinds extends Record<string, Pick<KindDefinition, 'id' | 'name' | 'actionStem'>>,
 >(
@@ -426,11 +429,14 @@ export const getActivitySavedMessageKey = (
 ): TranslationKey =>
   `${successStem}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
 
-/** Names that analytics events use for activities of animals and of pastures. */
+/**
+ * Values of the property "category" in analytics events: an activity is recorded either for animals
+ * or for pastures.
+ */
 export const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
 
 /**
- * Name of the form field for the pictures and files of an activity. Forms that the server defines do
- * not show an input for it.
+ * Name of the form field for the pictures and files of an activity. Forms that the server defines
+ * do not show an input for it.
  */
 export const ActivityAttachmentIds = 'ActivityAttachmentIds';

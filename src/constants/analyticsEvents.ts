@@ -1,5 +1,5 @@
 /**
- * Name and description of an analytics event. They must never change, because existing reports
+ * Name and description of an analytics event. Never change these texts, because existing reports
  * search for them.
  */
 export interface AnalyticsEvent {

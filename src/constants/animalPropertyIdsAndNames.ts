@@ -20,8 +20,8 @@ export const breedStatusIds = { Open: 1, Exposed: 2, Pregnant: 3 } as const;
 export const ownerShipIds = { Purchased: 1, Raised: 2 } as const;
 
 /**
- * Values that the app stores in an animal after an activity: `id` in the id column, such as
- * `animalGenderId`, and `name` in the column for the name.
+ * Values that activities set on an animal. For example, a castration stores the id of "Steer" in
+ * `animalGenderId`, and the name "Steer" in the column for the name.
  */
 export const BREEDING_STATUS_OPEN = { id: 1, name: 'Open' } as const;
 export const BREEDING_STATUS_EXPOSED = { id: 2, name: 'Exposed' } as const;

@@ -1,5 +1,8 @@
-/** Id of the contact reason that is preselected. */
+/** Server id of the reason for contacting support that the contact form selects at first. */
 export const FEEDBACK_REASON_ID = 2;
 
-/** Id of the contact reason for users who want to delete their account. */
+/**
+ * Server id of the reason for contacting support with which users ask for the deletion of their
+ * account.
+ */
 export const DELETE_ACCOUNT_ID = 6;

@@ -16,7 +16,8 @@ export const PERMISSIONS_CONSTANTS = {
 interface Claim {
   claimType: string;
   /**
-   * The values of one permission that the server has given to the user, as a list or as one text.
+   * The rights that belong to `claimType`, such as "List-Report,Show-Report", as a list or as one
+   * text.
    */
   claimValue: string | readonly string[];
 }

@@ -9,7 +9,10 @@ import { weaningActivity } from './tables/activitiesByKind';
 
 const weanings = createTableManager(weaningActivity);
 const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));
-/** This function is async because a Drizzle query starts only when it is awaited. */
+/**
+ * Counts the weanings. The function is async because a Drizzle query starts only when it is
+ * awaited.
+ */
 const count = async () => database.read.$count(weaningActivity);
 
 beforeEach(async () => {

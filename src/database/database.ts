@@ -59,7 +59,10 @@ const scheduleCheckpoint = (opened: Promise<SqliteConnection>) =>
 
 /** The local SQLite database. While the database is closed, every call is rejected. */
 export const database = {
-  /** Reads wait for writes that were requested earlier, so reads never return uncommitted data. */
+  /**
+   * Runs a query. The query waits for all writes that were requested before it, so it never returns
+   * uncommitted data.
+   */
   read: createDrizzleClient((text, values) =>
     read((opened) => opened.rows(text, values)),
   ) as Reader,
@@ -79,8 +82,9 @@ export const database = {
   },
 
   /**
-   * Runs `work` in a transaction, which is rolled back if `work` fails. Inside `work`, use `writer` for
-   * reading too: awaiting `database.read` or another `database.write` there would be a deadlock.
+   * Runs `work` in a transaction, which is rolled back if `work` fails. Inside `work`, use `writer`
+   * for reading too: awaiting `database.read` or another `database.write` there would be a
+   * deadlock.
    */
   write<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
     const opened = connection;

@@ -186,8 +186,8 @@ test('a database of a newer version is not opened', async () => {
 test('wrong task times of older versions are corrected once', async () => {
   const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'].map(Date.parse);
   setTimeZone('America/New_York');
-  // Older versions parsed UTC times as local time. Here, this is New York time, so the stored task
-  // times are wrong by its UTC offset.
+  // Older app versions parsed UTC times as local time. On this phone in New York, the stored times
+  // of tasks are therefore wrong by New York's UTC offset.
   const stored = ['2026-01-15T05:30', '2026-07-15T05:30'].map((time) => new Date(time).getTime());
   createOlder(
     14,

@@ -99,8 +99,8 @@ export async function migrate(connection: SqliteConnection): Promise<boolean> {
     for (const { toVersion, steps } of isOlder ? migrations : []) {
       if (version < toVersion) for (const step of steps) await step({ writer, unsent });
     }
-    // App versions that stored wrong task times created the table `calendars` without the column
-    // `changedFrom`. So this column shows whether the times must be corrected.
+    // Corrects task times that older app versions stored wrongly. The database comes from such a
+    // version if its table `calendars` lacks the column `changedFrom`.
     if (stored.get('calendars')?.includes('changedFrom') === false) {
       await correctTimeZoneOfOldTasks({ writer });
     }

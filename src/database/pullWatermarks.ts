@@ -18,7 +18,10 @@ export interface TableSyncTime {
 
 const milliseconds = (timestamp: string) => parseServerTime(timestamp).getTime();
 
-/** Returns a watermark just before `timestamp`, so that records changed at that time are pulled again. */
+/**
+ * Returns a watermark just before `timestamp`, so that records changed at that time are pulled
+ * again.
+ */
 export function createWatermarkJustBefore(timestamp: string): Watermark {
   const time = milliseconds(timestamp) - 1;
   return { text: new Date(time).toISOString(), time };
@@ -35,8 +38,8 @@ async function findRow(key: string, reader: Reader) {
 }
 
 /**
- * Stores one watermark for each pulled table. Set it in the transaction that stores the pulled
- * rows.
+ * Reads and stores the watermark of each pulled table: the time up to which its changes were
+ * pulled. Set the watermark in the transaction that stores the pulled rows.
  */
 export const watermarks = {
   async get(key: string, reader: Reader = database.read): Promise<Watermark | undefined> {
@@ -52,9 +55,9 @@ export const watermarks = {
   },
 
   /**
-   * Changes the watermark from `from` to `to`. If the watermark is no longer `from`, changes
-   * nothing and returns false. Runs both SQL statements at once, because the first sync of a device
-   * calls this very often.
+   * Changes the time up to which a table was pulled (its watermark) from `from` to `to`. If the
+   * watermark is no longer `from`, changes nothing and returns false. Runs both SQL statements at
+   * once, because the first sync of a device calls this function very often.
    */
   async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
     const [changed] = await Promise.all([
@@ -68,8 +71,8 @@ export const watermarks = {
   },
 
   /**
-   * Moves the watermark back, so that the next pull fetches all records again that were changed at
-   * or after `time`.
+   * Moves back the time up to which a table was pulled, so that the next pull fetches all records
+   * again that were changed at or after `time`.
    */
   async rewind(writer: Writer, key: string, time: number): Promise<void> {
     const watermark = await watermarks.get(key, writer);

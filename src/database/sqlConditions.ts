@@ -1,8 +1,8 @@
 import { and as drizzleAnd, or as drizzleOr, type SQL } from 'drizzle-orm';
 
 /**
- * The first SQL condition is required: without any condition, an UPDATE or DELETE would affect
- * every row.
+ * Combines SQL conditions. The first condition is required, because an UPDATE or DELETE without any
+ * condition would affect every row.
  */
 type Combine = (first: SQL, ...others: (SQL | undefined)[]) => SQL;
 

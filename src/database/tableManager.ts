@@ -23,8 +23,8 @@ interface Options<Table extends SQLiteTable> {
   /** Columns that are set when a pull inserts a row, but that later pulls do not update. */
   keepOnPull?: (keyof Row<Table> & string)[];
   /**
-   * Matches rows with unsent changes. A pull does not update these rows, unless they have
-   * `changedFrom`: then it updates the columns that were not changed on this device.
+   * Matches rows with unsent changes. A pull skips these rows. Only if a row has `changedFrom`, the
+   * pull updates those columns that were not changed on this device.
    */
   pendingChange?: SQL;
 }
@@ -75,7 +75,7 @@ export function createTableManager<Table extends TableWithId>(
   const columnNames = entries.map(([, { name }]) => quoteName(name));
 
   /**
-   * Copying an object that already has all keys is four times as fast as adding the keys to an
+   * A row with all keys and no values. Copying it is four times as fast as adding the keys to an
    * empty object.
    */
   const emptyRow: Record<string, unknown> = Object.fromEntries(
@@ -203,7 +203,10 @@ export function createTableManager<Table extends TableWithId>(
     byLocalId: firstBy<string>('id'),
     byServerId: firstBy<number>('sv_id'),
     byLocalIds: (ids: string[], reader?: Reader) => where(isOneOf(table.id, ids), reader),
-    /** Returns the rows with these server ids. Ignores the id 0, which all pending rows have. */
+    /**
+     * Returns the rows with these server ids. Ignores the id 0, which all rows have that the server
+     * has not accepted yet.
+     */
     byServerIds: (ids: number[], reader?: Reader) =>
       where(
         isOneOf(
@@ -232,8 +235,9 @@ export function createTableManager<Table extends TableWithId>(
 
     /**
      * Inserts the records of the server whose `sv_id` is not in the table yet. `references` fills
-     * columns with local ids: `{ animalLocalId: [animal, 'animalId'] }` looks up the row of `animal`
-     * whose `sv_id` is this record's `animalId`, and stores its local id in `animalLocalId`.
+     * columns with local ids: `{ animalLocalId: [animal, 'animalId'] }` looks up the row of
+     * `animal` whose `sv_id` is this record's `animalId`, and stores its local id in
+     * `animalLocalId`.
      */
     async insertMissing(
       writer: Writer,
@@ -287,9 +291,9 @@ export function createTableManager<Table extends TableWithId>(
     },
 
     /**
-     * Updates rows that the server has accepted. Rows whose `sv_id` is still 0 are skipped and stay
-     * pending. If the response to an earlier attempt was lost, a pull may have inserted the same
-     * records as additional rows. These duplicates are deleted.
+     * Updates rows after a push, with the server ids from the server's response. Skips rows whose
+     * `sv_id` is still 0; they are sent again later. If the response to an earlier push was lost, a
+     * pull may have inserted the same records a second time; these duplicates are deleted.
      */
     async storeServerIds(
       writer: Writer,

@@ -1,8 +1,9 @@
 /**
  * Makes the browser's back button close an open overlay, such as a sheet, before it leaves the
- * screen. While an overlay is open, the browser's history has one additional entry for it. This
- * module removes the entry when the last overlay closes. A screen that opens replaces the entry. If
- * the user later moves to an entry whose overlay is closed, this module skips it. For this purpose,
+ * screen. While an overlay is open, the browser's history has an additional entry for the overlay.
+ * This module removes the entry when the last overlay closes. If a new screen opens instead, the
+ * entry of the screen replaces the entry of the overlay. If the user later reaches the entry of a
+ * closed overlay with the forward button, this module moves back to the screen. For this purpose,
  * this module replaces the functions of the browser's `history`, so the navigation library needs no
  * changes.
  */

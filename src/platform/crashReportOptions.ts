@@ -11,8 +11,8 @@ import { findSqlError } from './sqlError';
 export const isCrashReportingEnabled = isProduction && config.SENTRY_DSN !== '';
 
 /**
- * Returns the error that caused all others. Only this error is reported, because the messages of
- * the others can contain the user's data, such as notes.
+ * Returns the original error, which has caused the given error. Only the original error is
+ * reported, because the messages of later errors can contain the user's data, such as notes.
  */
 function findRootCause(error: unknown): unknown {
   return error instanceof Error && error.cause instanceof Error

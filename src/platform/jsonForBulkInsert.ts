@@ -1,13 +1,14 @@
 import type { SqlValue } from './sqlValue';
 
 /**
- * A column counts as shared by many rows if its value changes at most once in this number of rows.
+ * The value of a column is written once for several rows if, on average, it changes at most once in
+ * this number of rows.
  */
 const ROWS_PER_CHANGE = 10;
 
 /**
- * Returns for each column whether most rows have the same value as the row before, as when the same
- * treatment is recorded for many animals.
+ * Returns for each column whether consecutive rows mostly have the same value, for example because
+ * the same treatment was recorded for many animals.
  */
 function findSharedColumns(rows: SqlValue[][]): boolean[] {
   const [first = []] = rows;

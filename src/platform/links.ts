@@ -18,8 +18,8 @@ const initialAddress = window.location.href;
 
 export const links: Links = {
   onOpen(open) {
-    // Reports the link that has opened the app at every call, because the app may have failed to
-    // start after the first call.
+    // Every call of `onOpen` reports the link that has opened the app, because the app may have
+    // failed to start after the first call.
     if (initialAddress.includes('redirectTo=')) queueMicrotask(() => open(initialAddress, false));
     return () => {};
   },

@@ -4,9 +4,7 @@ import { convertRowsToJson } from './jsonForBulkInsert';
 import type { SqlValue } from './sqlValue';
 import { createStatementCache } from './statementCache';
 
-/**
- * An open SQLite database. It runs SQL statements in the order in which the functions were called.
- */
+/** An open SQLite database, which runs its SQL statements in the order of the calls. */
 export interface SqliteConnection {
   /** Runs one or more SQL statements that have no parameters and return no rows. */
   exec(script: string): Promise<void>;
@@ -16,8 +14,8 @@ export interface SqliteConnection {
   records(sql: string, parameters?: SqlValue[]): Promise<Record<string, SqlValue>[]>;
   /**
    * Runs one SQL statement for many rows of values, for example to insert them. The function
-   * `statement` returns this SQL statement. Its argument is a SELECT statement that returns the
-   * rows with the columns column1, column2 and so on.
+   * `statement` returns this SQL statement. Its argument is a SELECT statement that reads the given
+   * rows, with the columns column1, column2 and so on.
    */
   runOver(rows: SqlValue[][], statement: (select: string) => string): Promise<void>;
   close(): Promise<void>;

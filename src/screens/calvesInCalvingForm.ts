@@ -96,7 +96,7 @@ const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
   navigation.dispatch({ ...CommonActions.setParams(params), source: calvingScreenKey });
 
 /**
- * Returns the calf to the screen that records its birth, as a new calf or in place of the edited
+ * Passes the calf to the screen that records its birth, as a new calf or in place of the edited
  * one. Returns all calves of this birth.
  */
 export function putCalfIntoCalvingForm(

@@ -62,8 +62,8 @@ export function openScreenByName(keyOrName: string | null | undefined, params?: 
   if (!name || !navigation.isReady()) return;
   if (name !== routes.HomeTabs && !tabNames.has(name)) {
     const currentRoute = navigation.getCurrentRoute();
-    // If the screen is already open with other parameters, it is opened a second time. A form that
-    // the user is filling in there then keeps its values.
+    // If the screen is already open with other parameters, opens the screen a second time above the
+    // first, so that a form in the first one keeps its values.
     const hasOtherParams =
       currentRoute?.name === name && !deepEqualObjects(currentRoute.params, params);
     navigation.dispatch(

@@ -41,8 +41,8 @@ export function useStartActivity(backLabel: string) {
   const taskTypes = useChoiceList('TaskType');
   const [objection, setObjection] = useState<IneligibilityReason & { start: ActivityStart }>();
   /**
-   * Set while the app asks whether to record the activity now or to schedule it. `warning` is shown
-   * after the answer.
+   * Set while the app asks whether to record the activity now or to schedule it. `warning` says
+   * that the activity doesn't fit the animals. It is shown after the user has answered.
    */
   const [question, setQuestion] = useState<{
     start: ActivityStart;

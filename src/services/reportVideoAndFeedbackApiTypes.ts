@@ -1,6 +1,9 @@
 /** Requests to the server and its responses for reports, videos, milk production and feedback. */
 
-/** Requests only the first row of a report, to find out whether the report would be empty. */
+/**
+ * Requests only the first row of a report, to find out whether the server can export the report as
+ * a PDF.
+ */
 export interface ReportAvailabilityQuery {
   ReportConfigId: number;
   PerPage: 1;
@@ -8,7 +11,7 @@ export interface ReportAvailabilityQuery {
   SortBy: string;
 }
 
-/** The server's answer to the question whether a report contains data. */
+/** The server's answer to the question whether a report can be exported as a PDF. */
 export interface ReportAvailability {
   allowPdfExport: boolean;
   count?: number;

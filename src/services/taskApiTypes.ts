@@ -63,8 +63,8 @@ export interface NotificationRecord extends Timestamps {
   taskStatus: number;
   dueDate: string;
   /**
-   * `isView` is true after the notification was visible in the list, and `isRead` after the user
-   * has opened it.
+   * `isView` is true after the list of notifications has shown the notification, and `isRead` is
+   * true after the user has opened the notification.
    */
   isRead: boolean;
   isView: boolean;

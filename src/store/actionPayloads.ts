@@ -27,7 +27,10 @@ interface Session extends Tokens {
 
 type Lists = Partial<Record<ListKind, rows.ListValue[]>>;
 
-/** Data that the Redux action `…_SUCCESS` contains after each operation. */
+/**
+ * Payload of the Redux action `…_SUCCESS`, which reports the success of an operation, by the name
+ * of the operation.
+ */
 interface SuccessPayloads {
   LOGIN: Session;
   GET_INITIALIZED: Session;
@@ -137,8 +140,8 @@ export interface DatabaseLists {
 }
 
 /**
- * Data in the Redux action `…_SUCCESS` of an operation. An operation is missing in
- * `SuccessPayloads` if no reducer uses its data.
+ * Payload of the Redux action `…_SUCCESS` of one operation. `SuccessPayloads` lacks operations
+ * whose payload no reducer uses.
  */
 export type OperationResult<Name extends AsyncOperation> = Name extends keyof SuccessPayloads
   ? SuccessPayloads[Name]

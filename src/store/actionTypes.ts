@@ -52,7 +52,7 @@ const ENUMS_ACTIONS = {
     'GET_COMMON_ENUM',
     'GET_NAVIGATION',
   ]),
-  // These three action types have texts that differ from their names.
+  // The texts of these three action types lack the "GET_" with which their names start.
   GET_CONTACT_US_REASONS_REQUEST: 'CONTACT_US_REASONS_REQUEST',
   GET_CONTACT_US_REASONS_SUCCESS: 'CONTACT_US_REASONS_SUCCESS',
   GET_CONTACT_US_REASONS_FAILURE: 'CONTACT_US_REASONS_FAILURE',

@@ -10,7 +10,10 @@ import { useAppSelector } from './store';
 const emptyList: never[] = [];
 const DOLLAR_ID = 5;
 
-/** Returns the values of a list from which users choose, such as all breeds: `useChoiceList('Breed')` */
+/**
+ * Returns the values of a list from which users choose, such as all breeds:
+ * `useChoiceList('Breed')`
+ */
 export const useChoiceList = (kind: ListKind): ListValue[] =>
   useChoiceListWithDeleted(kind).filter(({ isDelete }) => !isDelete);
 

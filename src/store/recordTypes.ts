@@ -221,8 +221,8 @@ export interface TutorialCategory {
 }
 
 /**
- * A screen stores these values before it closes. They tell the screen that appears next what the
- * user has done.
+ * What the user has done on a screen that was just closed. The screen that appears next reads these
+ * values.
  */
 export interface BackNavigationResult {
   isAnimal?: boolean;

@@ -8,7 +8,10 @@ const SQUARE_METRES_PER_HECTARE = 10_000;
 export const parseAreaUnit = (label: string): AreaUnit =>
   /^h/i.test(label) ? 'hectares' : 'acres';
 
-/** Formats the area of a pasture for a form field: `formatAcresInUnit(12.5, 'Acres')` returns "12.500". */
+/**
+ * Formats the area of a pasture for a form field: `formatAcresInUnit(12.5, 'Acres')` returns
+ * "12.500".
+ */
 export const formatAcresInUnit = (acres: number, label: string) =>
   (parseAreaUnit(label) === 'acres'
     ? acres

@@ -15,7 +15,7 @@ export type DateValue = Date | number | string | null | undefined;
 
 const ISO = /^\d{4}-\d\d-\d\d(?<time>[T ]\d\d:\d\d[\d:.]*(?:Z|[+-]\d\d:?\d\d)?)?$/;
 const ZONELESS = /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d[\d:.]*$/;
-/** Matches a date in the format that `getCurrentUtcDateTime` returns. */
+/** Matches dates such as "Thu Mar 05 2026 17:00:00 GMT+0000". */
 const DATE_TO_STRING = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
 
 const LOCAL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
@@ -23,9 +23,9 @@ const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
 /**
- * Matches the most common date format. For dates that match, the app uses `new Date`, which is much
- * faster than the library function `parseISO`. `new Date` turns 30 February into 2 March, so days
- * that may not exist do not match.
+ * Matches dates that `new Date` parses correctly. This is much faster than the library function
+ * `parseISO`, but turns 30 February into 2 March. So days that do not exist in every month or year
+ * do not match.
  */
 const FAST_ISO = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
 
@@ -202,8 +202,8 @@ const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', '
 export const formatFilterDayInEnglish = (date: Date) => format(date, 'dd MMM, yyyy');
 
 /**
- * Parses a day from the filters of a list, which `formatFilterDayInEnglish` has formatted. Returns the start of
- * this day in local time.
+ * Parses a day from the filters of a list, which `formatFilterDayInEnglish` has formatted. Returns
+ * the start of this day in local time.
  */
 function parseFilterDay(text: string) {
   const [, day, name = '', year] = /^(\d{1,2}) (\w{3}), (\d{4})$/.exec(text) ?? [];

@@ -13,7 +13,8 @@ const store = (name: 'files' | 'secrets'): KeyValueStore => ({
   },
   async remove(key) {
     await hardware.stepOrHang();
-    // `await` is needed because a test can replace the map with an asynchronous one.
+    // A test can replace this `Map` with an object whose functions are asynchronous, so the result
+    // of `delete` is awaited.
     await hardware.current[name].delete(key);
   },
 });

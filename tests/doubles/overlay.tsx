@@ -7,8 +7,8 @@ const ParentOverlays = createContext<readonly object[]>([]);
 const openOverlays = new Set<object>();
 
 /**
- * Simulates overlays, such as dialogs, as on iOS: while one overlay is open or closing, another one
- * appears only if it is inside the first one.
+ * Simulates overlays, such as dialogs, as on iOS: while one overlay is open or closing, iOS shows a
+ * second overlay only if the second one is inside the first one.
  */
 export const Overlay: OverlayComponent = ({
   visible,

@@ -85,7 +85,10 @@ export const hardware = {
   failNextRead(store: Store) {
     failingStores.add(store);
   },
-  /** Throws if `failNextRead` was called for `store`. Doubles call this before each read. */
+  /**
+   * Throws if `failNextRead` was called for `store`. The simulated modules in `tests/doubles` call
+   * this function before each read.
+   */
   throwIfReadFails(store: Store) {
     if (failingStores.delete(store)) throw new Error(`The ${store} can't be read now`);
   },

@@ -20,7 +20,7 @@ test('lists, calendars and questions have no accessibility errors', async () => 
   const page = await signInAndOpen('AddAnimal');
   await press(page, 'Tap to add more information');
   await typeText(page, 'Cattle Name', 'Bella');
-  // These buttons open a list, a calendar and a question.
+  // The first button opens a list, the second a calendar, and the third a dialog with a question.
   for (const name of [/^Location,/, /^Birth Date,/, 'Cancel']) {
     await findVisible(page, 'button', name).first().click();
     await page.getByRole('dialog').waitFor();

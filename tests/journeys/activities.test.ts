@@ -10,7 +10,7 @@ import {
 } from './browser';
 import { findVisible, pickFromList, press, selectAnimals, typeText } from './userActions';
 
-/** Returns the records that all devices must have after the test. */
+/** Returns what a device has stored about the animals and activities of this test. */
 const readRecords = ({ sql }: BrowserSession, tags: string[]) =>
   Promise.all([
     sql(
@@ -59,7 +59,8 @@ test('cows are moved and sold offline, and after a sync another device has the s
   await page.getByText(/not eligible for promoting to bull/).waitFor();
   await press(page, 'Back to Activities');
 
-  // The back button returns to the previous screens with the same selected animals.
+  // After a press on the back button, the same animals must still be selected on the previous
+  // screen.
   await press(page, /^Location Movement/);
   await press(page, 'Perform now');
   await page.getByRole('heading', { name: 'Location Movement' }).waitFor();

@@ -79,7 +79,8 @@ test('an animal is added with pictures despite failed uploads, then found, edite
   await press(page, 'Library');
   await (await dialog).setFiles(photos);
   await press(page, 'Save');
-  // The error appears twice: below the pictures and as the result of saving.
+  // The server's error message appears twice: below the pictures, and as the result of saving the
+  // animal.
   await page.getByText('The picture store is full').nth(1).waitFor();
   backend.faults([]);
   await press(page, 'Save');

@@ -100,7 +100,7 @@ test('the browser’s back button closes an open sheet first, and every history 
   await heading(session, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(home + 1);
 
-  // A sheet that opens during a reload leaves no history entry either.
+  // A sheet that opens while the page reloads must not leave an entry in the browser's history.
   await findVisible(page, 'tab', 'Cattle').click();
   await findVisible(page, 'button', /^Filters/).evaluate((button) =>
     window.addEventListener('beforeunload', () =>
@@ -138,7 +138,8 @@ test('closing a sheet with typed text asks first', async () => {
 
   await page.goBack();
   await question.waitFor();
-  // The browser's back button closes only the open question. The form behind it stays open.
+  // The browser's back button closes only the dialog with the question. The form behind the dialog
+  // stays open.
   await page.goBack();
   await question.waitFor({ state: 'detached' });
   expect(await name.inputValue()).toBe('Night');
@@ -178,7 +179,7 @@ test('the Tab key reaches only visible elements', async () => {
   await page.keyboard.press('Tab');
   expect(await focusedElement()).toMatch(/^button/);
 
-  // A tab resets its search when the user leaves it.
+  // The app clears the search text of a tab when the user opens another tab.
   await findVisible(page, 'tab', 'Cattle').click();
   expect(await search.inputValue()).toBe('');
 });

@@ -1,7 +1,10 @@
 import axe from 'axe-core';
 import type { Page } from 'playwright-core';
 
-/** White text on the blue main button. The design prescribes these colors despite their low contrast. */
+/**
+ * Color pairs that are not reported despite their low contrast. The design prescribes white text on
+ * the blue main button.
+ */
 const ACCEPTED_COLOR_PAIRS = ['#ffffff on #44a0dd'];
 
 /** Returns the serious accessibility errors that axe finds in the part of the page that matches `selector`. */

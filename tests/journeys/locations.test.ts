@@ -39,7 +39,7 @@ test('a location is drawn, added, renamed and deleted; a location with animals c
   await press('Add Location');
   await page.getByLabel('Location Name').fill('Creek Bottom');
   await press('Draw Location');
-  // A double tap zooms in and adds no corner.
+  // A double tap on the map zooms in, and must not add a corner to the pasture.
   await (await waitForMap(page)).dblclick();
   await waitForMap(page);
   expect(await page.getByRole('button', { name: 'Undo' }).isDisabled()).toBe(true);

@@ -43,7 +43,8 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
   const session = await signInAndSync();
   const { page, backend } = session;
 
-  // Opening another tab must ask first, because it resets the animal filters of the started activity.
+  // While the user selects animals for an activity, the app must ask before it opens another tab,
+  // because opening the tab resets the animal filters of the activity.
   await dispatch(session, 'ASSERT_FILTERS', { ACTIVITY_TABLE_NAME: 'weaningActivity', SEX: [2] });
   await tab(session, 'Cattle').click();
   await page.getByText('Are you sure you want to leave?').waitFor();
@@ -138,12 +139,12 @@ test('signing out warns about unsent records, is blocked during a sync, and dele
   await openQuestion();
   await waitUntil(() => button(session, 'Confirm').isEnabled());
   expect(await warning.count()).toBe(0);
-  // Escape closes the question but not the menu behind it.
+  // The Escape key closes the sign-out dialog, but not the menu behind the dialog.
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await button(session, 'Locations').count()).toBe(1);
   await openQuestion();
-  // A sync starts while the question is open.
+  // If a sync starts while the sign-out dialog is open, the app must refuse to sign out.
   await dispatch(session, 'SYNC_LOADER_SUCCESS', true);
   await button(session, 'Confirm').click();
   await page.getByText('Please do not attempt to sign out as syncing is in progress').waitFor();

@@ -128,11 +128,12 @@ test.each(Object.entries(inputs))(
         await field.blur();
         expect(await field.inputValue()).toBe(formatted);
       }
-      // Replaces the second digit.
+      // Replaces the second digit of the amount, so that 1,250.75 becomes 1,350.75.
       await field.click();
       for (const key of ['Home', 'ArrowRight', 'Delete', '3']) await page.keyboard.press(key);
       const message = page.getByText(/success|another location/i).first();
-      // The message about the previous record must not be taken for the one about this record.
+      // Waits until the success message of the previous record has disappeared, because the next
+      // message looks the same.
       await message.waitFor({ state: 'detached' });
       await press(page, save);
       await message.waitFor();

@@ -43,8 +43,8 @@ test('sign in, sync, switch tabs, reload, go offline and online, sign out', asyn
   const position = await deselectButton.boundingBox();
   await page.context().setOffline(false);
   await page.getByText('Your internet connection has been restored').waitFor();
-  // When the banner appears, the button must stay in its place, because the user may be about to
-  // tap it.
+  // The banner about the restored connection must not move this button, because the user may be
+  // about to tap the button.
   expect(await deselectButton.boundingBox()).toEqual(position);
   await deselectButton.click();
   await waitUntil(() => syncs() > syncsBefore);

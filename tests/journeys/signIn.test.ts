@@ -25,7 +25,7 @@ test('a new user signs up after the introduction and stays signed in after a rel
   await button(session, 'Create New Account').click();
   await button(session, 'Sign Up').click();
   expect(await page.getByText('Required').count()).toBe(4);
-  // The first invalid field has the focus, and Enter moves to the next one.
+  // The first invalid field has the focus, and the Enter key moves the focus to the next field.
   for (const text of ['Ann Lee', 'Green Hill', 'ann@example', 'short']) {
     await page.keyboard.type(text, { delay: 10 });
     await page.keyboard.press('Enter', { delay: 10 });
@@ -45,8 +45,8 @@ test('a new user signs up after the introduction and stays signed in after a rel
   await button(session, 'Sign Up').dblclick();
   await field(session, 'Password').press('Enter');
   await dashboard(session).waitFor();
-  // The repeated clicks must not send further requests. The only check of the email address was
-  // sent before these clicks.
+  // The app sends this request only after a failed sign-up, and one sign-up has failed before. The
+  // double click and the Enter key must not start further sign-ups, which would fail too.
   expect(requestBodies(session, '/account/email-exist')).toHaveLength(1);
   expect(requestBodies(session, '/account/register').at(-1)).toMatchObject({
     fullName: 'Ann Lee',

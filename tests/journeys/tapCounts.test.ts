@@ -18,7 +18,8 @@ const animalCheckbox = ({ page }: ThumbUser, at: number) =>
 async function startActivity(user: ThumbUser, activity: string, count = 1) {
   await user.tap(user.page.getByRole('tab', { name: 'Activities' }));
   await user.press(new RegExp(`^${activity}( New)?$`));
-  // The success message of the previous activity would cover some of the animals.
+  // Waits until the success message of the previous activity has disappeared, because the message
+  // would cover some of the animals.
   if (count > 3) await user.page.getByText(/successfully/).waitFor({ state: 'detached' });
   // Selects the animals from bottom to top, because a bar appears after the first selection and
   // covers the last animal.

@@ -26,7 +26,8 @@ test('performing the activity from a task’s notification marks the task as don
   await page.getByText('Event added successfully').waitFor();
   await page.getByRole('button', { name: /^Weigh three, / }).waitFor();
 
-  // The server creates the notification after it has received the task.
+  // Waits until the server has received the task, because only then the server creates the
+  // notification.
   await page.reload();
   await waitUntil(async () => Number((await stored())?.sv_id) > 0);
   await waitForSync(session);

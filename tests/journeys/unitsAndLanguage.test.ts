@@ -20,7 +20,8 @@ test('after a change to kilograms and Spanish, the app shows no pounds and no En
   await page.getByText(/\d kg/).first().waitFor();
   expect(await page.getByText(/\blbs\b/).count()).toBe(0);
 
-  // The menu is still open below this screen.
+  // The menu is still open after the preferences were saved, so the test does not open the menu
+  // again.
   await press('My Profile');
   await press('Edit Profile');
   await press(/^Language/);

@@ -47,7 +47,10 @@ const firstUnchecked = (part: Page | Locator) =>
     .filter({ visible: true })
     .first();
 
-/** Three kinds of controls: how to find one in a form, and how to change its value. */
+/**
+ * For each of three kinds of form controls: a function that finds such a control, and a function
+ * that changes its value.
+ */
 const changes: [find: (page: Page) => Locator, change: (found: Locator, page: Page) => unknown][] =
   [
     [

@@ -56,7 +56,8 @@ test('a worker is invited, signs in from the email, sees only permitted screens,
   await page.getByText('Worker Deleted Successfully').waitFor();
   await page.getByText('Workers (2)').waitFor();
 
-  // The worker's next request fails. The app then signs out and deletes the ranch's data.
+  // The owner has deleted the worker, so the worker's next request fails. The app on the worker's
+  // device then signs out and deletes the ranch's data.
   const dialogMessage = bob.waitForEvent('dialog').then(async (dialog) => {
     const message = dialog.message();
     await dialog.accept();
@@ -102,7 +103,7 @@ test('groups are added, renamed and deleted; a group with animals can’t be del
   await press(page, 'Delete Group');
   await press(page, 'Confirm');
   await page.getByText(/Cannot delete group, there are \d+ animal/).waitFor();
-  // The names of animal cards begin with the ear tag, such as "M014".
+  // Opens an animal. The label of an animal's card begins with the ear tag, such as "M014".
   await page
     .getByRole('button', { name: /^[A-Z]+\d{3,}/ })
     .filter({ visible: true })

@@ -67,11 +67,11 @@ test('a link from an email asks once to sign out, even if Android passes it to t
     await opened.end();
 
     const next = openPhone(backend, opened.setup);
-    // If iOS passes the same link to the app again, the user has tapped the link again. The app
-    // therefore asks its question again.
+    // If iOS opens the app with the same link again, the user has tapped the link a second time.
+    // The app must then ask its question again.
     if (os === 'ios') await next.tap('Cancel');
     await waitForSync({ page: next });
-    // This button can be pressed only if no question is open.
+    // The test can press "Sync Now" only if no dialog is open.
     await next.tap('Sync Now');
   }));
 

@@ -55,7 +55,7 @@ test('two phones record all kinds of activities online and offline, and no recor
     await first.setOnline(false);
     for (const kind of offline) await recordActivity(first, kind);
 
-    // The app is killed while it saves a sale.
+    // Kills the app while it saves a sale. After a restart, no part of this sale may be stored.
     const before = await countSaleRows(first);
     await fillInActivityForm(first, 'sale');
     await first.changeState({ killAtStatement: /^INSERT INTO "?finance/i });

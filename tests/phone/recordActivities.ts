@@ -74,7 +74,8 @@ const forms: Record<ActivityKind, [animalCondition: string, ...Step[]]> = {
   ],
   milkingSession: [
     COW,
-    // In many languages, the number keypad has a comma as the decimal separator.
+    // The amount is typed with a comma, because in many languages the number keypad has a comma as
+    // the decimal separator.
     typeText('Milk Yield', '12,5'),
     typeText('Milk Consumed', '2'),
     pickFromList('Equipment Used', 'By Hand'),
@@ -98,7 +99,10 @@ export const allActivityKinds = Object.keys(forms) as ActivityKind[];
 export const tapSaveButton = (phone: Phone, kind: ActivityKind) =>
   phone.tap(kind === 'calving' ? 'Save' : 'Perform Activity');
 
-/** Kinds that the list of an animal's activities does not offer. Tests open their forms directly. */
+/**
+ * Activity kinds that are missing in the list from which users choose an activity for an animal.
+ * Tests open the forms of these kinds directly.
+ */
 const OPENED_DIRECTLY: ActivityKind[] = ['observation', 'withdrawal', 'pastureMaintenance'];
 
 type Row = Record<string, unknown>;
@@ -144,7 +148,8 @@ const countActivities = async (phone: Phone) => {
 export async function fillInActivityForm(phone: Phone, kind: ActivityKind) {
   const [animalCondition, ...steps] = forms[kind];
   const { id, route, titleKey } = activityKinds[kind];
-  // The two phones sort the herd in opposite order, so that they choose different animals.
+  // The Android phone takes the first suitable animal and the iPhone takes the last one, so that
+  // the two phones choose different animals.
   const order = phone.setup.os === 'ios' ? 'DESC' : 'ASC';
   const [animal] = await phone.sql(
     `SELECT visualId FROM animal WHERE ${animalCondition || 'TRUE'} AND animalStatusId = 1 AND NOT isDeleted

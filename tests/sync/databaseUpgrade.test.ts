@@ -9,7 +9,10 @@ const DATE = Date.parse('2026-03-05T10:00:00.000Z');
 const DATE_COLUMNS = `"activityDate", "activityCreatedOn", "movementDate"`;
 const DATE_VALUES = `${DATE}, ${DATE}, ${DATE}`;
 
-/** SQL for an unsent list value. Before version 6, each list had its own table. */
+/**
+ * SQL that creates a table with an unsent list value. Before version 6 of the database, each list
+ * had its own table.
+ */
 const unsentListValue = {
   diagnosis: `CREATE TABLE "diagnosis" ("id" primary key, "name", "description", "sv_id");
     INSERT INTO "diagnosis" VALUES ('mine', 'Mange', '', 0)`,

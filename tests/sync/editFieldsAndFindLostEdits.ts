@@ -2,13 +2,13 @@ import type { SeededRandom } from '../../backend/demo/seededRandom';
 import type { Animal, Pasture, Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
-// The functions of this file edit fields and check later that no edit was lost. Each of these fields
-// is edited by only one of the two users. So that user's last value must remain, even if the other
+// The functions of this file edit fields and check later that no edit was lost. Each field is
+// edited by only one of the two users. The last value of this user must remain, even if the other
 // user saves an outdated form of the same record.
 
 /**
- * The values that each edited field may have at the end of a test. A field has several if the
- * response to a save was lost, or if two saves of the same record overlapped.
+ * The values that each edited field may have at the end of a test. Several values are allowed if
+ * the response to a save was lost, or if two saves of the same record overlapped.
  */
 const allowedValues = new Map<string, (string | null)[]>();
 
@@ -104,8 +104,8 @@ export async function editTask(phone: Phone, task: Task, value: string): Promise
 }
 
 /**
- * Returns the animals whose weight and groups only the phone's user edits. The owner edits animals
- * with even ids, the worker those with odd ids.
+ * Returns the animals whose weight and groups are edited only by the user of this phone. The owner
+ * edits animals with even ids, the worker edits animals with odd ids.
  */
 const findOwnAnimals = async (phone: Phone) =>
   (await phone.AnimalManager.all()).filter(
@@ -180,8 +180,8 @@ export async function editGroupsOfAnimal(phone: Phone, random: SeededRandom): Pr
   await saveField(record, 'groups', undefined, [firstGroup, secondGroup].sort().join(), () =>
     phone.store.dispatch(phone.updateAnimals(animal.sv_id, form, movedAnimal)),
   );
-  // If the movement is still unsent, the server may have rejected it. It can take effect at any
-  // later time, so the animal's groups are no longer checked.
+  // If the movement to the group is still unsent, the server may have rejected it. The server may
+  // still accept the movement at any later time, so the animal's groups are no longer checked.
   const unsentMovements = await groupMovement.unsent();
   if (unsentMovements.some(({ animalLocalId }) => animalLocalId === animal.id))
     allowedValues.delete(`${record} groups`);

@@ -43,15 +43,19 @@ async function countRecords(phone: Phone, savedRecords: SavedRecord[]) {
 const DEVICE_COLUMNS = [
   /^id$|LocalId$|^calendar_id$|^activityBatch$|^activityType$|^activityFormData$|_at$/,
   // Phones can have an outdated `animalCount`, because they receive it only together with a changed
-  // worker. `priceUnitId` is never sent.
+  // worker. The server's responses don't contain `priceUnitId`.
   /^animalCount$|^priceUnitId$/,
   // A notification contains the animals' data from the time when the phone received the
   // notification.
   /^animals$/,
-  // The phone that recorded a sale stores only the id of the customer.
+  // The phone that recorded a sale may store only the customer's id. Phones that pull the sale also
+  // store the customer's name.
   /^soldTo$/,
 ];
-/** Names in activities can be outdated, because they are not updated. The ids next to them are compared. */
+/**
+ * Columns of activities with the names of other records, such as pastures. Phones don't update
+ * these names when a record is renamed, so only the ids of the records are compared.
+ */
 const ACTIVITY_NAME_COLUMNS =
   /^pasture$|^group$|Name$|VisualId$|^activityPurpose$|^semenContainer$|^container$/;
 
@@ -67,7 +71,10 @@ const comparedTables = [...tables.values()].filter(
  */
 const tablesWithoutDeleted = new Set(['calendars', 'finance']);
 
-/** SQL for the server ids of the calves. The phone that recorded the calving has them in `sv_id`, others in `id`. */
+/**
+ * SQL for the server ids of the calves. The phone that recorded the calving stores these ids in
+ * `sv_id`, all other phones store them in `id`.
+ */
 const CALVES = `(SELECT group_concat(coalesce(value ->> 'sv_id', value ->> 'id'))
   FROM json_each(iif(calves = '', '[]', calves)))`;
 
@@ -100,7 +107,10 @@ function readComparableRows({ records }: RecordSource, table: SQLiteTable) {
   );
 }
 
-/** Columns that refer to a row of another table. `unless` is a SQL condition for rows that may have none. */
+/**
+ * Columns that contain the id of a row in another table. `unless` is an SQL condition for the rows
+ * in which the column may be empty.
+ */
 const references = [
   { column: 'animalLocalId', to: 'animal', unless: 'animalId = 0' },
   { column: 'financeVendorLocalId', to: 'enums' },
@@ -152,7 +162,10 @@ export async function expectNoUnsentOrDuplicates(phone: Phone, savedRecords: Sav
   );
 }
 
-/** Expects every saved record exactly once on the server, the same records on all phones, and no unsent ones. */
+/**
+ * Expects that every saved record is on the server exactly once, that all phones have the same
+ * records, and that no phone has unsent records.
+ */
 export async function expectConsistent(
   backend: Backend,
   phones: Phone[],

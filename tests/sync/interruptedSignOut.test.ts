@@ -56,7 +56,10 @@ test.each([0, 20, 40, 54, 55, 56, 57, 58, 59, 60, 61, 62, 63, 64, 65, 66, 67, 68
   },
 );
 
-/** Makes SQLite fail for statements that contain `statement`. Returns a function that ends this. */
+/**
+ * Makes SQLite report a full disk for statements that contain `statement`. Returns a function that
+ * ends these errors.
+ */
 function failStatements({ hardware }: Phone, statement: string) {
   const files = hardware.database('my_database');
   const exec = files.exec.bind(files);
@@ -82,7 +85,8 @@ const fence = {
 
 test('records that are added after a sign-out on a full phone survive restarts', async () => {
   const phone = await startSyncedPhone(backend);
-  // The tables are emptied, but there is no disk space for VACUUM.
+  // Simulates a sign-out while the disk is full: the app can empty the tables, but SQLite has no
+  // space for VACUUM.
   const stopFailing = failStatements(phone, 'VACUUM');
   await phone.store.dispatch(phone.logout());
   await signIn(phone);

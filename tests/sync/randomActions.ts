@@ -21,7 +21,7 @@ export interface SavedRecord {
   kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'place' | 'task';
   /** The current name and all earlier names of the records. */
   names: string[];
-  /** The number of records that must exist with one of these names. */
+  /** Number of records that must exist with a name from the list `names`. */
   count: number;
   /**
    * True while it is unknown whether one of the records was deleted, because the server's response
@@ -215,7 +215,7 @@ const addPlace: RandomAction = async (phone, random, name, savedRecords) => {
   savedRecords.push(createSavedRecord('place', name));
 };
 
-/** Renames a pasture or group and gives its old name to a new one. */
+/** Renames a pasture or group, and then adds a new pasture or group with the old name. */
 const reusePlaceName: RandomAction = async (phone, random, name, savedRecords) => {
   const { all, add, rename } = random.pickOne(getPlaceTypes(phone));
   await add(name).catch(() => syncNow(phone));
@@ -240,8 +240,8 @@ const saveOldPastureForm: RandomAction = async (phone, random, name) =>
   editPasture(phone, random.pickOne(await phone.pastureList.get()), name);
 
 /**
- * Deletes a pasture or group. The server rejects this while animals are in it, but other phones may
- * have unsent movements into it.
+ * Deletes a pasture or group. The server rejects the deletion if the pasture or group contains
+ * animals. Other phones may still have unsent movements into the deleted pasture or group.
  */
 const deletePlace: RandomAction = async (phone, random) => {
   const { all, remove } = random.pickOne(getPlaceTypes(phone));
@@ -251,8 +251,8 @@ const deletePlace: RandomAction = async (phone, random) => {
 };
 
 /**
- * Deletes a finance record. Of several records with the same notes, it deletes only one, because
- * otherwise the expected number would be unknown.
+ * Deletes a finance record. If several records have the same notes, deletes only one of them,
+ * because otherwise the test would not know how many records must remain.
  */
 const deleteFinanceRecord: RandomAction = async (phone, random, _name, savedRecords) => {
   const financeRecords = (await phone.FinanceManager.all())
@@ -374,7 +374,10 @@ const changeTask = withTask(async (phone, task, random, name, savedRecords) => {
 
 const changeTaskDescription = withTask((phone, task, _random, name) => editTask(phone, task, name));
 
-/** Deletes a task. If a lost response has duplicated the task, the duplicate remains. */
+/**
+ * Deletes a task. If the task exists twice because the response to a request was lost, the second
+ * task remains.
+ */
 const deleteTask = withTask(async (phone, task, _random, _name, savedRecords) => {
   const isDuplicated = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
   const savedRecord = findSavedRecord(task.name, savedRecords);
@@ -383,7 +386,7 @@ const deleteTask = withTask(async (phone, task, _random, _name, savedRecords) =>
   if (savedRecord) savedRecords.push({ ...savedRecord, count: isDuplicated ? 1 : 0 });
 });
 
-/** Completes a whole task, or marks only one animal as done in its tasks. */
+/** Completes a whole task, or marks one animal as done in the tasks that contain this animal. */
 const completeTask = withTask(async (phone, { id }, random) => {
   if (random.happens(0.5)) return phone.completeTask(id);
   const [animal] = await pickAnimals(phone, random);
@@ -451,8 +454,8 @@ export const randomActions: RandomAction[] = [
 
 /**
  * Replaces movements that the server rejected because another user has deleted the pasture or
- * group. The animals are moved to an existing one on the same day. After that, the server accepts
- * the rejected movement, because a later one overrides it.
+ * group. Moves the animals to an existing pasture or group on the same day. The server then accepts
+ * the rejected movement, because the later movement overrides it.
  */
 export async function redirectRejectedMovements(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {

@@ -43,7 +43,7 @@ test('an animal keeps the values of unsent activities when it is pulled with cha
   await weigh(phone, '510');
   const [cow] = await other.AnimalManager.all();
   await other.api.UPDATE_ANIMAL_PERFORMING_ACITIVITY([{ id: cow?.sv_id ?? 0, pastureId: 2 }]);
-  // The app also pulls the animals whenever an animal list opens.
+  // Pulls the animals before the weighings are sent, as the app does when an animal list opens.
   await phone.pullAnimals();
   expect(await phone.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
   await sync(phone);

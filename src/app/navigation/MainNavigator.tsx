@@ -30,8 +30,8 @@ const drawerOptions: DrawerNavigationOptions = {
 };
 
 /**
- * Contains either the app's menu or the tabs. While the menu is open, the tabs can't be used, and
- * the other way round.
+ * Contains either the app's menu or the tabs. While the menu is open, users can reach only the
+ * menu. While it is closed, they can reach only the tabs.
  */
 function DrawerLayer({
   activeWhen,

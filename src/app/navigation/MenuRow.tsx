@@ -10,8 +10,8 @@ interface Props {
   icon: IconName;
   badge?: string;
   /**
-   * Colour of the text and the icon of a menu entry. Only the last entry, "Sign out", has its own
-   * colour, and no line below it.
+   * Colour of the text and the icon of the last menu entry, "Sign out". All other entries have the
+   * default colours and a line below them.
    */
   color?: string;
   onPress: () => void;

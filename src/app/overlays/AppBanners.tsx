@@ -10,8 +10,8 @@ const ACTIVITY_BANNER_MS = 4000;
 const STATUS_BANNER_MS = 5000;
 
 /**
- * Calls `reset` some time after a value was set, to hide the banner that shows the value. If the
- * value changes before that, the waiting time starts again.
+ * Calls `reset` after the given time, to hide the banner that shows `value`. If the value changes
+ * before that, the waiting time starts again.
  */
 function useTimedReset(value: unknown, milliseconds: number, reset: () => void) {
   const resetNow = useEffectEvent(reset);
@@ -41,8 +41,8 @@ function useConnectionBanner() {
 }
 
 /**
- * Returns the message that an activity was saved. Also removes the filters of the animal list, so
- * that the list shows all animals again.
+ * Returns the success message after the user has saved an activity. Also removes the filters of the
+ * animal list, so that the list shows all animals again.
  */
 function useActivityBanner() {
   const dispatch = useAppDispatch();

@@ -16,8 +16,8 @@ const rawToken = (link: string) => link.match(/token=(.*?)&Email/)?.[1];
  * is incomplete or not meant for the app.
  */
 export function parseDeepLink(link: string): DeepLinkTarget | undefined {
-  // The whole link is parsed like a list of parameters. The name of the first parameter therefore
-  // contains the address before the "?", which does no harm, because that parameter is not needed.
+  // `URLSearchParams` expects only the part of a link after the "?". Here it gets the whole link
+  // and therefore misreads the name of the first parameter, which the app doesn't need.
   const fields = new URLSearchParams(link);
   const field = (name: string) => fields.get(name) ?? '';
   switch (field('redirectTo')) {

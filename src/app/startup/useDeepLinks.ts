@@ -23,8 +23,8 @@ export function useDeepLinks() {
   useEffect(
     () =>
       links.onOpen((link, repeated) => {
-        // Ignores a link that the phone reports for the second time, because the user may not have
-        // tapped it again.
+        // If a user is signed in, ignores a link that the phone reports again, because the user may
+        // not have tapped the link again.
         if (repeated && getState().user.token) return;
         setTarget((now) => parseDeepLink(link) ?? now);
       }),

@@ -21,7 +21,8 @@ export const ActivityIcon = ({ kind, size = 40, round }: Props) => (
 );
 
 /**
- * A chip with the icon and name of an activity type, in the colour of its family.
+ * A chip with the icon and name of an activity type. Related types, such as treatment and
+ * vaccination, have the same colour.
  * `<ActivityChip type={type} />`
  */
 export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' | 'name'> }) {

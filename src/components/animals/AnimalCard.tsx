@@ -29,13 +29,13 @@ interface Props {
    */
   onChoose?: () => void;
   /**
-   * Called when the card's warning icon is pressed, for animals that are unsuitable for an
+   * Called when the user presses the warning icon, which marks an animal that is unsuitable for an
    * activity. Without this function, the card has no warning icon.
    */
   onWarningPress?: () => void;
   /** A further line about the animal, such as its weight or its last activity. */
   children?: ReactNode;
-  /** Buttons at the bottom of the card, such as the animal's groups or pasture. */
+  /** Buttons at the bottom of the card, such as links to the animal's groups or pasture. */
   links?: ReactNode;
 }
 

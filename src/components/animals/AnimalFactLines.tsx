@@ -11,7 +11,7 @@ import { spacing, themeColors } from '../theme';
 
 interface Props {
   animal: Partial<Animal>;
-  /** The activity type for which the user selects animals. Only its server id is needed. */
+  /** The activity type for which the user selects animals. */
   activity: Pick<ActivityType, 'sv_id'>;
   dashboard?: boolean;
 }

@@ -23,8 +23,8 @@ interface Props {
 
 const COLOR = '#4CA1F2';
 /**
- * The numbers of the axis are higher than the grid lines beside them. So the chart needs space
- * above its top line and below its bottom line.
+ * Space in points above the highest grid line and below the lowest one, so that the numbers beside
+ * these lines are not cut off.
  */
 const INSET = 20;
 const RIGHT_MARGIN = 10;

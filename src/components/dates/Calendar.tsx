@@ -20,10 +20,7 @@ import { useHasLargeText } from '../userTextSize';
 import { MonthGrid } from './MonthGrid';
 
 interface Props {
-  /**
-   * The first selected day of the calendar. `to` is the last one, and is not needed if only one day
-   * is selected.
-   */
+  /** The first selected day. `to` is the last selected day; omit it if only one day is selected. */
   from?: Date;
   to?: Date;
   earliest?: Date;
@@ -40,7 +37,8 @@ const steps = [
 ] as const;
 
 /**
- * For each key on the keyboard, returns the day of the calendar to which the key moves the focus.
+ * For each key that moves the focus in the calendar: returns the day that gets the focus. The
+ * parameter is the day that has the focus now.
  */
 const keys: Record<string, (day: Date) => Date> = {
   ArrowLeft: (day) => addDays(day, -1),

@@ -48,7 +48,8 @@ const toText = (value: unknown) => (value == null ? '' : String(value));
 
 type Control<Name extends ControlName> = (props: ControlProps[Name]) => ReactNode;
 
-// Each input control is rendered by a function of its own, so that tests can replace the component.
+// Each entry is a function that renders a component, not the component itself, so that tests can
+// replace the component after this module was loaded.
 const controls: { [Name in ControlName]: Control<Name> } = {
   text: (props) => <TextField {...props} value={toText(props.value)} />,
   amount: (props) => <NumericField {...props} value={toText(props.value)} />,

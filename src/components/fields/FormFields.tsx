@@ -42,11 +42,11 @@ interface Row<Values extends FieldValues> {
   trim?: boolean;
   /** Returns a text to show below the field, depending on its value. */
   hint?: (value: never) => string | undefined;
-  /** Name of another field that is checked again when this one changes. */
+  /** Name of another field that is checked again when the value of this field changes. */
   alsoChecks?: Path<Values>;
   /**
-   * Returns new values for other fields when this one changes, for example to clear a selection that no
-   * longer fits.
+   * Returns new values for other fields when the value of this field changes, for example to clear
+   * a selection that no longer fits.
    */
   alsoSets?: (value: never, values: Values) => Partial<Values>;
 }
@@ -60,7 +60,7 @@ export type FieldDefinition<Values extends FieldValues> = Row<Values> &
   (
     | ({ control?: 'text'; draw?: undefined } & ConfigurableControlProps<'text'>)
     | (Controlled & { draw?: undefined })
-    /** `draw` renders the field, for a control that only this form uses. */
+    /** For a control that only one form uses: `draw` renders the field. */
     | { control?: undefined; draw: (field: SharedControlProps) => ReactNode }
   );
 
@@ -265,8 +265,8 @@ function ConnectedField<Values extends FieldValues>({
     const otherValues = alsoSets?.(value as never, form.getValues()) ?? {};
     for (const [otherName, otherValue] of Object.entries(otherValues)) {
       const name = otherName as Path<Values>;
-      // Two fields can depend on each other, so the new value of one may have corrected an error of
-      // the other.
+      // If the other field had an error, checks that field again, because its new value may be
+      // valid.
       const shouldValidate = form.getFieldState(name).invalid;
       form.setValue(name, otherValue as never, { shouldDirty: true, shouldValidate });
     }

@@ -25,8 +25,8 @@ interface ChoiceProps<Item extends ListItem> extends SelectProps<Item> {
   isChosen: (item: ListItem) => boolean;
   onPick: (item: ListItem) => void;
   /**
-   * For fields with several selected options: their number, and a function that restores the previous
-   * selection.
+   * Only for fields in which users can select several options: the number of selected options, and
+   * a function that restores the previous selection if the user cancels.
    */
   multiple?: { count: number; onCancel: () => void };
 }

@@ -1,8 +1,8 @@
 export type ListItemKey = string | number;
 
 /**
- * An item of a selection list. An item can be a list value, a database row or an animal. All fields
- * are optional, because each of these has only some of them.
+ * An item of a selection list: a list value, a database row or an animal. All properties are
+ * optional, because each of these kinds of item has only some of the properties.
  */
 export interface ListItem {
   /** The id of the item in the local database, or in the form definition that contains it. */

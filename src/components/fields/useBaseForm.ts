@@ -70,8 +70,9 @@ export function useBaseForm<Values extends FieldValues>(
       sentValues.current = values;
     },
     /**
-     * Returns whether the last attempt to save the form has already sent this value. If so, the
-     * server may have created a record with this name, although its response was lost.
+     * Returns whether the last attempt to save the form has sent this value, such as a pasture's
+     * name. If so, a stored record with the same value may come from that attempt, whose response
+     * was lost.
      */
     wasSent: (name: keyof Values, value: unknown) => sentValues.current?.[name] === value,
     scrollRef,

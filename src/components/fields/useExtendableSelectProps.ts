@@ -57,10 +57,11 @@ export function toExtendableSelectProps<Item extends ListItem>(
 }
 
 /**
- * Returns the properties of a select field for one of the ranch's lists, to which users can add values. A
- * new value is stored in the local database and selected at once. The next sync sends it.
+ * Returns the properties of a select field for one of the ranch's lists, to which users can add
+ * values. A new value is stored in the local database and selected at once. The next sync sends the
+ * value to the server.
  *
- * `{ name: 'PURPOSE', control: 'select', …, ...useExtendableList('ActivityPurpose', texts) }`
+ * `{ name: 'PURPOSE', control: 'select', ...useExtendableSelectProps('ActivityPurpose', texts) }`
  */
 export function useExtendableSelectProps(
   kind: ListKind,

@@ -2,9 +2,10 @@ import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useEffect, useRef } from 'react';
 
 /**
- * Returns a `setTimeout` for navigation: `setScreenTimeout(2000, navigation.goBack)`. If the user opens
- * another screen first, the callback is postponed until they return, because it would close the wrong
- * screen. If its own screen is closed, the callback is dropped.
+ * Returns a `setTimeout` for navigation: `setScreenTimeout(2000, navigation.goBack)`. If the user
+ * opens another screen before the time is over, the callback runs only when the user returns,
+ * because it would otherwise close the wrong screen. If the screen that called `setTimeout` is
+ * closed, the callback never runs.
  */
 export function useSetTimeoutWhileFocused() {
   const navigation = useContext(NavigationContext);

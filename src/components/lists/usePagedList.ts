@@ -96,8 +96,9 @@ export function usePagedList<Item>(
     loading: loaded === undefined,
     error: loaded?.error,
     /**
-     * Loads the next page when the user reaches the end of the list. The list reports this only
-     * once. So if a request is still running at that time, the next page is loaded, too.
+     * Loads the next page when the user reaches the end of the list. If the loaded pages are being
+     * read again at that time, the next page is read with them, because the list reports its end
+     * only once.
      */
     loadMore() {
       if (!loaded || loaded.complete) return;

@@ -39,8 +39,8 @@ const SQUARE_SIZES = {
 
 const METRES_PER_DEGREE = 111_195;
 /**
- * Upper limit for the number of squares along the shorter side of the map. At least two squares are always
- * visible, because each size is at most four times the next smaller one.
+ * Maximum number of grid squares along the shorter side of the map. At least two squares are always
+ * visible, because each size of squares is at most four times the next smaller size.
  */
 const MAX_SQUARES = 8;
 
@@ -50,8 +50,9 @@ function* multiples(step: number, low: number, high: number) {
 
 /**
  * Returns the lines of a grid and the size of its squares, to estimate distances on a map without
- * satellite pictures. The lines have fixed positions and continue outside of the visible area, so that
- * they are there when the user moves the map. Returns undefined if the area is larger than all sizes.
+ * satellite pictures. The lines have fixed positions and continue outside of the visible area, so
+ * that they are there when the user moves the map. Returns undefined if the visible area is too
+ * large even for the largest squares.
  */
 export function createDistanceGrid([west, south, east, north]: BoundingBox, unit: AreaUnit) {
   // The width of a degree of longitude depends on the latitude. The latitude is rounded, so that

@@ -14,8 +14,8 @@ const sources = [
 ] as const;
 
 /**
- * A sheet in which the user chooses between the camera and the photo library. On phones, these open
- * only after the sheet has closed.
+ * A sheet in which the user chooses between the camera and the photo library. On phones, the camera
+ * or the photo library opens only after the sheet has closed.
  */
 export function PictureSourceSheet({
   open,

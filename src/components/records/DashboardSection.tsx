@@ -12,7 +12,7 @@ import { Card } from './Card';
 export interface DashboardSectionProps {
   title?: string;
   /**
-   * True while data is loading. The widget then shows a spinner beside its title. Older data stays
+   * True while data is loading. The section then shows a spinner beside its title. Older data stays
    * visible.
    */
   loading?: boolean;
@@ -71,7 +71,9 @@ interface CardsWidgetProps<Item> extends DashboardSectionProps {
   keyOf: (item: Item, index: number) => string;
   /** Renders one card. With `flexGrow: 1`, all cards become as high as the highest. */
   card: (item: Item) => ReactNode;
-  /** The content of a widget without items. If this is missing, a widget without items is hidden. */
+  /**
+   * The content of a section without items. If this is missing, a section without items is hidden.
+   */
   empty?: ReactNode;
   /** Width of a card. By default, a card takes most of a phone's screen. */
   width?: number;
@@ -121,7 +123,7 @@ interface EmptyCardProps {
 }
 
 /**
- * A card with a picture and a text, for a widget without items.
+ * A card with a picture and a text, for a section without items.
  * `<EmptyCard illustration="calendar" text={t('NO_DRY_PERIOD_ALERTS')} />`
  */
 export function EmptyCard({ illustration = 'list', text, action }: EmptyCardProps) {
@@ -139,8 +141,8 @@ const styles = StyleSheet.create({
   widget: { gap: spacing.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s, minHeight: spacing.xl },
   title: { flexShrink: 1 },
-  // The button beside the widget's title is higher than the title. The negative margin keeps the
-  // button from making the line higher.
+  // The button beside the section's title is taller than the title. The negative margin keeps the
+  // button from making the line taller.
   action: { marginLeft: 'auto', marginVertical: -spacing.s },
   // The row of cards scrolls to both edges of the screen.
   row: { marginHorizontal: -spacing.edge, flexGrow: 0 },

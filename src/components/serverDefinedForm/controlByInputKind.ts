@@ -6,7 +6,7 @@ import type { FormQuestion } from './parseFormDefinition';
 
 interface InputControl {
   control: ControlName;
-  /** Returns the properties that only this kind of control has. */
+  /** Returns additional properties for the control, such as the unit of an amount. */
   controlProps?: (question: FormQuestion, t: Translate) => object;
 }
 

@@ -18,9 +18,10 @@ export const ruleViolationText = (t: Translate, { messageKey, rule, limit }: Rul
 
 /**
  * Returns the explanation that opens from the info icon beside a field's label, or undefined if the
- * field has none. The translation key contains the activity if the field selects one value from a
- * list, and otherwise the key of the field. In a form for several activities, every field for
- * decimal numbers can have an explanation.
+ * field has none. If users select one value from a list in this field, the explanation's
+ * translation key contains the key of the activity, otherwise the key of the field. In a form that
+ * serves several activities, fields for decimal numbers can have an explanation even without
+ * `showTooltip`.
  */
 export function fieldExplanationText(t: Translate, question: FormQuestion) {
   const { dataKey, showTooltip, input, valueSource: grows, activityKey } = question;

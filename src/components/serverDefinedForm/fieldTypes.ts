@@ -32,8 +32,8 @@ export const inputKindOf = (field: Pick<FormField, 'fieldTypeId'>) =>
   getInputAndChecks(field)?.input;
 
 /**
- * The list to which the app adds a value that the user has typed: the ranch's list, or the list in
- * the form definition.
+ * Where the app stores a value that a user adds to the options of a field: in one of the ranch's
+ * lists, or in the form definition.
  */
 export type ValueSource = 'ranch' | 'form';
 

@@ -24,9 +24,10 @@ export interface AddValueOptions {
    */
   empty?: { message: string; description?: string };
   /**
-   * Stores the value that the user has added to a list. Returns the value if the list still has to
-   * select it. Rejects with a message for the user if the value can't be added. Every retry gets
-   * the same idempotency key, by which the server recognizes a repeated request.
+   * Stores the value that the user has added to a list. Returns the value, which the field then
+   * selects, or undefined if this function has already selected the value. Rejects with a message
+   * for the user if the value can't be added. Every retry gets the same idempotency key, by which
+   * the server recognizes a repeated request.
    */
   onAdd: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>;
 }

@@ -60,9 +60,9 @@ export function ListSheet<Item extends ListItem>({
   const [hasInput, setHasInput] = useState(false);
   const [picked, setPicked] = useState(false);
   useOnSheetOpen(open, () => {
-    // The search text stays in the field for the next time if the user closes the list without
-    // selecting an option. Lists with several selected options or with new values always open
-    // without a search text.
+    // If the user closes the list without selecting an option, the search text is still there when
+    // the list opens again. Lists in which users can select several options or add values always
+    // open without a search text.
     if (picked || multiple || add) setSearch('');
     setPicked(false);
     setHasInput(false);

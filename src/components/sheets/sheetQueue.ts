@@ -30,12 +30,17 @@ const canBeShown = (queueEntry: QueuedSheet) =>
   queue.includes(queueEntry) &&
   queue.slice(0, queue.indexOf(queueEntry)).every((other) => isInside(queueEntry, other));
 
-/** The sheet in which a component is shown, and whether this sheet stays open. */
+/**
+ * Tells the components inside a sheet which sheet contains them, and whether that sheet is open.
+ */
 export const ParentSheetContext = createContext<
   { queueEntry: QueuedSheet; open: boolean } | undefined
 >(undefined);
 
-/** Makes a sheet wait until earlier sheets have closed. A sheet closes after all sheets inside of it. */
+/**
+ * Makes a sheet wait until earlier sheets have closed. Sheets that were opened inside of this sheet
+ * close before it.
+ */
 export function useSheetQueue() {
   const parent = useContext(ParentSheetContext)?.queueEntry;
   const [queueEntry] = useState<QueuedSheet>(() => ({ parent }));
@@ -60,8 +65,8 @@ export function useSheetQueue() {
 /**
  * Runs a function after the top sheet has closed, or at once if no sheet is open. Use it to open a
  * screen, the camera or a system dialog from a sheet: `runAfterSheetClosed(() =>
- * openRoute('Cattle')); onClose('button')`. It isn't needed to open another sheet, because sheets
- * wait for each other.
+ * openRoute('Cattle')); onClose('button')`. Another sheet can be opened without this function,
+ * because sheets wait for each other.
  */
 export function runAfterSheetClosed(next: () => void) {
   const topSheet = queue.filter(canBeShown).at(-1);

@@ -62,7 +62,7 @@ const rowsOfAllKinds = syncedActivityKinds
 
 /**
  * Returns the seven activities that were recorded last. An activity with several animals or
- * pastures is returned once, with the database row of only one of them.
+ * pastures has several database rows, of which only one is returned.
  */
 export const dashboardLatestActivities = () =>
   database.records<LatestActivity>(`
@@ -88,7 +88,10 @@ export interface MonthWithActivities {
   count: number;
 }
 
-/** Returns the months that have activities, newest first. */
+/**
+ * Returns the months that have activities, each with the number of its activities, newest month
+ * first.
+ */
 export async function getMonthsWithActivities(): Promise<MonthWithActivities[]> {
   const [range] = await database.read.rows(
     'SELECT min(activityDate), max(activityDate) FROM batches',
@@ -112,7 +115,10 @@ export async function getMonthsWithActivities(): Promise<MonthWithActivities[]> 
   return counted.filter(({ count }) => count > 0);
 }
 
-/** Returns the months of the given activities, newest first. */
+/**
+ * Returns the months of the given activities, each with the number of its activities, newest month
+ * first.
+ */
 export function extractMonthsFromActivities(
   activities: readonly { movementDate: number | null }[],
 ): MonthWithActivities[] {

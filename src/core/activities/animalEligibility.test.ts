@@ -85,8 +85,8 @@ test('planned activities are checked less, and the animal list has its own rules
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
   expect(getEligibleAnimalFilters(ACTIVITY_TYPE_ID.pastureMaintenance)).toEqual({});
-  // Only the filter `ACTIVITY_TABLE_NAME` tells the animal list that the user is selecting animals
-  // for an activity.
+  // An unknown activity type also needs the filter `ACTIVITY_TABLE_NAME`, because only this filter
+  // tells the animal list that the user is selecting animals for an activity.
   const unknownTypeId = 999;
   expect(getEligibleAnimalFilters(unknownTypeId)).toEqual({
     STATUS: [1],

@@ -42,11 +42,11 @@ interface Eligibility {
    */
   refusal?: TranslationKey;
   /**
-   * Decides which animals the animal list highlights as ineligible. If it is missing, `rule`
-   * decides this.
+   * Returns whether the animal list shows an animal as eligible. Without `listRule`, the animal
+   * list uses `rule`.
    */
   listRule?: Rule;
-  /** True if the animals are also checked when the activity is planned for later. */
+  /** True if the app also reports ineligible animals when the user plans the activity for later. */
   isCheckedWhenPlanned?: true;
   /** True if the user is not asked whether to record the activity now or to plan it for later. */
   isUnplanned?: true;
@@ -59,8 +59,8 @@ const females = { ...active, TYPE: [Cow, replacementHeifer, Calf], SEX: [Heifer]
 const activeAnimals = (ACTIVITY_TABLE_NAME: string, more: Partial<AnimalFilters> = active) =>
   ({ rule: isActive, listFilters: { ...more, ACTIVITY_TABLE_NAME } }) satisfies Eligibility;
 /**
- * For activities that can be recorded for every animal. The animal list still highlights animals
- * that are not active.
+ * Returns the rules for an activity that can be recorded for every animal. The animal list still
+ * highlights sold, dead and other inactive animals.
  */
 const allAnimals = (ACTIVITY_TABLE_NAME: string, more?: Partial<AnimalFilters>) => ({
   ...activeAnimals(ACTIVITY_TABLE_NAME, more),
@@ -206,8 +206,8 @@ const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
 };
 
 /**
- * Returns whether the animal list highlights an animal as ineligible while the user selects animals for
- * an activity.
+ * Returns whether the animal list highlights an animal as ineligible while the user selects animals
+ * for an activity.
  */
 export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boolean {
   const { rule, listRule = rule } = eligibilityOf(typeId) ?? {};
@@ -222,13 +222,16 @@ export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boole
 export const getEligibleAnimalFilters = (typeId: TypeId): Partial<AnimalFilters> =>
   (typeId && eligibility[toActivityKind(typeId)]?.listFilters) || {};
 
-/** Returns whether an activity is recorded without asking the user if it should be planned for later. */
+/**
+ * Returns whether an activity is recorded without asking the user if it should be planned for
+ * later.
+ */
 export const skipsPlanningQuestion = (typeId: TypeId) =>
   eligibilityOf(typeId)?.isUnplanned === true;
 
 /**
- * The reason why an activity can't be recorded for some animals. The user can ignore a warning, but not
- * a refusal.
+ * The reason why an activity can't be recorded for some animals. The user can ignore a warning, but
+ * not a refusal.
  */
 export type IneligibilityReason = { kind: 'warning' | 'refusal'; text: string };
 
@@ -245,8 +248,8 @@ async function calvingObjection(
 }
 
 /**
- * Returns the reason why an activity can't be recorded or planned for these animals, or `undefined` if
- * all of them are eligible.
+ * Returns the reason why an activity can't be recorded or planned for these animals, or `undefined`
+ * if all of them are eligible.
  */
 export async function findIneligibilityReason(
   typeId: TypeId,

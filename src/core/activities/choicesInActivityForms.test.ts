@@ -85,7 +85,8 @@ test('the containers with semen of a bull are found by its server id or local id
   await collect(7, 'rbull', '1', 'Tank 1');
   await collect(7, 'rbull', 'rtank', 'Tank 2');
   await collect(0, 'ryoung', '3', 'Tank 3');
-  // A semen container that was selected from the list is stored without its name.
+  // If the user selects a semen container from the list, the activity contains only the container's
+  // id, not its name.
   await database.write((writer) =>
     ListValueManager.insert(writer, [{ sv_id: 4, name: 'Tank 4', entityType: 'SemenContainer' }]),
   );

@@ -56,7 +56,7 @@ export const pullActivities = singleFlight(() =>
       for (const kind of syncedActivityKinds) {
         const pulled = byType.get(kind.typeId) ?? [];
         for (let at = 0; at < pulled.length; at += ROWS_PER_STEP) {
-          // The database stores these activities while the next ones are converted.
+          // Converts the next activities while the database stores the previous ones.
           const storing = kind.storePulled(writer, pulled.slice(at, at + ROWS_PER_STEP));
           storing.catch(() => {});
           await previous;

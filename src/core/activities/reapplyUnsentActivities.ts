@@ -9,8 +9,8 @@ const tableHasPending = syncedActivityKinds.map(
 );
 
 /**
- * Changes animals again according to their unsent activities. Call this after storing animals that
- * were pulled from the server, because these do not contain the changes yet.
+ * Changes animals again according to their unsent activities. Call this function after storing
+ * pulled animals, because the server's values do not contain the changes of unsent activities.
  */
 export async function reapplyUnsentActivities(
   writer: Writer,

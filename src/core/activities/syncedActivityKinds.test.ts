@@ -14,7 +14,8 @@ import { setTimeZone } from '../../../tests/helpers/timeZones';
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
 /**
- * The time `DONE` in the time zone of the simulated phone, then midnight and noon of the same day.
+ * `DONE_HERE` is the time `DONE` in the time zone of the simulated phone. `DAY_HERE` is midnight
+ * and `DAY` is noon of the same day.
  */
 const DONE_HERE = '2026-07-01T10:30:00';
 const DAY_HERE = '2026-07-01T00:00:00';
@@ -134,17 +135,22 @@ const semen = form('SemenCollectionActivityForm', { own: [answer('SemenContainer
 interface Case<Kind extends ActivityKind> {
   save(animals: Animal[]): Parameters<Phone['syncedActivityKindsByName'][Kind]['add']>[0];
   path: string;
-  /** The fields that only requests for this kind of activity contain. */
+  /**
+   * Returns the request fields that only this kind of activity has, in addition to `commonBody`.
+   */
   body?(ids: number[]): object;
   /**
-   * For activities that consist of a form: the whole request, and the form's values on the second
-   * phone.
+   * Only for activities that consist of a form: `form` returns the whole request, and `answers` are
+   * the form's values after the second phone has pulled the activity.
    */
   form?(ids: number[]): object;
   answers?: FormEntry[];
-  /** The columns that the activity changes on its animals. */
+  /** The expected values of the animal's columns that the activity changes. */
   animal?: Partial<Animal>;
-  /** Columns whose values are different on the second phone. */
+  /**
+   * Expected column values of the pulled activity on the second phone, if they differ from the
+   * values on the first phone.
+   */
   onOtherPhone?: object;
   /** The number of animals of the activity; 3 by default. */
   count?: number;
@@ -460,7 +466,10 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
   },
 };
 
-/** Columns whose values are different on each phone. */
+/**
+ * Columns that the test does not compare, because every phone has its own values, such as local
+ * ids.
+ */
 const localColumns = {
   id: 0,
   animalLocalId: 0,

@@ -48,8 +48,8 @@ export const syncedActivityKindsByName = {
 export const syncedActivityKinds = Object.values(syncedActivityKindsByName);
 
 /**
- * Replaces the local id of a list value by a server id in all unsent activities, for example before
- * the list value is deleted.
+ * Replaces the local id of a list value, such as a vendor, by a server id in all unsent activities,
+ * for example before the list value is deleted.
  */
 export async function replaceListValueId(
   writer: Writer,

@@ -28,7 +28,7 @@ export const assignLocalIdToCalf = (calf: AnimalFormValues): NewbornCalf => ({
   id: newLocalId(),
 });
 
-/** The lists whose values are copied to the database rows of calves. */
+/** Choice lists, such as breeds, from which the names for the database rows of calves are read. */
 const CALF_LISTS: ListKind[] = [
   'AnimalType',
   'AnimalGender',

@@ -96,6 +96,7 @@ test('the date of the last weighing is shown only once, with the weight', () => 
     );
   const weighed = { weight: 900, weightDate: march };
   expect(textsOf({ ...weighed, activityDate: march })).toEqual(['900 lbs on 05 Mar, 2024']);
-  // The animal list for another activity does not contain the date of the weight.
+  // Without `weightDate`, the card can't know that the weight is from this activity, so it shows
+  // the activity's date on its own line.
   expect(textsOf({ weight: 900, activityDate: march })).toEqual(['900 lbs', '05 Mar, 2024']);
 });

@@ -8,24 +8,25 @@ import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
 
 /**
- * A line on an animal's card, which helps users select animals for an activity. The server defines the
- * lines of each activity type.
+ * A line on an animal's card, which helps users select animals for an activity. The server defines
+ * the lines of each activity type.
  */
 interface CardLine {
   icon?: string;
   /**
-   * The translation key of the line's label. If the animal has a value in the field `labelsValue`,
-   * this value is the label instead.
+   * The label of the line: `labels` is a translation key. `labelsValue` is the name of an animal's
+   * field; if this field has a value, the value replaces the translated label.
    */
   labels?: string;
   labelsValue?: string;
   /**
-   * The animal's field whose value the line shows. `jsonKey` contains keys of form values instead.
-   * If both are missing, `func` gets the whole animal.
+   * What the line shows: `value` is the name of an animal's field, and `jsonKey` contains keys of
+   * values in the animal's latest activity form. Without both, the function `func` gets the whole
+   * animal.
    */
   value?: string;
   jsonKey?: string[] | null;
-  /** The name of one of the `formats`, which convert the value to text. */
+  /** The name of the function in `formats` that converts the value to text. */
   func?: string;
   additional?: string;
   /** Where the line is shown: 1 in lists, 2 on the dashboard, 3 in both. */
@@ -132,7 +133,10 @@ function toCardValues(animal: CardAnimal): CardValues {
 
 const displayCodes = { list: ['1', '3', ''], dashboard: ['2', '3'] };
 
-/** Returns the lines of an animal's card for an activity type, in the animal list or on the dashboard. */
+/**
+ * Returns the lines of an animal's card for an activity type, in the animal list or on the
+ * dashboard.
+ */
 export function getAnimalCardLines(
   animal: CardAnimal,
   type: Pick<ActivityType, 'smartCard'> | undefined,
@@ -151,7 +155,7 @@ export function getAnimalCardLines(
     .flatMap(({ icon, labels, labelsValue, value, jsonKey, func, additional }) => {
       const label = String(read(labelsValue) || (labels && t(toTranslationKey(labels))) || '');
       if (!label && !icon) return [];
-      // The text of the weight already contains the date.
+      // Leaves out the activity's date if the line with the weight already shows this date.
       if (showsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
         return [];
       const rawValue = jsonKey?.length

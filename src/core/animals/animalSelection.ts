@@ -15,8 +15,8 @@ export const isSelectingAnimals = ({ animal }: State) =>
   Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
 
 /**
- * Returns the selected animals with another animal added, or without this animal if it was already
- * selected.
+ * Returns the list of selected animals after the user has tapped an animal: the animal is added, or
+ * removed if it was already selected.
  */
 export const addOrRemoveAnimal = (selected: Animal[], animal: Animal): Animal[] => {
   const others = selected.filter((one) => !isSameAnimal(one, animal));

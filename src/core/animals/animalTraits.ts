@@ -41,7 +41,10 @@ export const getDisplayedAnimalType = (
     ? animal.animalGender
     : animal.animalType) ?? '';
 
-/** Returns whether the user can select an animal for an activity. */
+/**
+ * Returns whether the user can select an animal for an activity. Only deleted and sold animals
+ * can't be selected.
+ */
 export const isAnimalSelectable = ({ isDeleted, animalStatusId }: Animal) =>
   !isDeleted && animalStatusId !== statusIds.Sold;
 

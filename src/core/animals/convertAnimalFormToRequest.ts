@@ -58,8 +58,8 @@ const toNoonText = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date
 const toAmountText = (amount: Amount | undefined) => (amount ? String(amount) : null);
 
 /**
- * Converts the animal form to the request for adding or changing an animal. The server expects some
- * values in several fields.
+ * Converts the animal form to the request for adding or changing an animal. Some values of the form
+ * are repeated in several request fields, because the server expects this.
  */
 export function AnimalModel(form: AnimalFormValues): AnimalBody {
   const groups = form.CATTLE_GROUPS;
@@ -97,7 +97,7 @@ export function AnimalModel(form: AnimalFormValues): AnimalBody {
     purchasePrice: toAmountText(form.PURCHASE_PRICE),
     ownersName: form.OWNERS_NAME || '',
     breedStatusId: form.BREEDING_STATUS || 0,
-    // A placeholder. The request for a new animal replaces it by its idempotency key.
+    // A placeholder: when the app adds an animal, it sends an idempotency key instead.
     frontendBatchId: '123123',
     color: null,
     colorCode: null,

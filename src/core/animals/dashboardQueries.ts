@@ -32,8 +32,8 @@ const selectPlannedActivities = (...conditions: SQL[]) =>
         eq(entityName, 'Cattle'),
         eq(calendars.isSystemGenerated, 1),
         eq(calendars.isDeleted, false),
-        // If a user completes a task from its notification, the status of its animals stays open.
-        // So the status of the task must be checked, too.
+        // If a user completes a task from its notification, only the task gets the status
+        // "completed", not its animals. So the query checks the status of the task, too.
         ne(calendars.taskStatusId, morphStatus.COMPLETED),
         ...conditions,
       ),
@@ -66,7 +66,10 @@ export async function getCalvingCows(): Promise<CowDueForCalving[]> {
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
 }
 
-/** Returns the active animals for each activity of the dashboard's activity tracker that is due. */
+/**
+ * Returns the due activities for the activity tracker on the dashboard, each with the active
+ * animals that need the activity.
+ */
 export async function getActivitiesTracker(): Promise<DueActivity[]> {
   const { PENDING, IN_PROGRESS, IGNORED } = morphStatus;
   const plans = await selectPlannedActivities(
@@ -93,7 +96,10 @@ export async function getActivitiesTracker(): Promise<DueActivity[]> {
 
 const MAX_ALERTS = 5;
 
-/** Selects the alerts of activities that are due today or were due earlier, newest task first. */
+/**
+ * Selects animals with an activity that is due today or overdue, for the alerts on the dashboard.
+ * The alert with the newest task comes first.
+ */
 const selectAlerts = (...conditions: SQL[]) =>
   selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
@@ -122,8 +128,8 @@ export const getActivityAlertsOfAnimal = async (animalServerId: number) =>
   toAlerts(await selectAlerts(eq(entityId, animalServerId)));
 
 /**
- * Returns the number of animals of each type, sex, status and breeding status. Ignores deleted
- * animals.
+ * Counts the animals that have the same type, sex, status and breeding status, for each combination
+ * of these values. Ignores deleted animals.
  */
 export const getHerdCounts = (): Promise<HerdCount[]> =>
   database.read

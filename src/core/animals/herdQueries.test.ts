@@ -150,8 +150,8 @@ test('all matching animals can be selected at once', async () => {
 test('the animal list for an activity contains the latest activities and the pasture of each animal', async () => {
   await insertAnimals([
     { visualId: 'cow', pastureId: 5 },
-    // The calving was recorded before this animal had a server id, so it contains only the animal's
-    // local id.
+    // The calving of this animal was recorded before the animal had a server id, so the calving
+    // contains only the animal's local id.
     { visualId: 'heifer', id: 'heifer' },
     { visualId: 'unsent', id: 'unsent', sv_id: 0 },
   ]);

@@ -30,8 +30,8 @@ import { AnimalManager } from './tableManager';
 const HERD_PAGE = 30;
 
 /**
- * Returns SQL for the server id of the value that the user has chosen in a filter. Only list values
- * can be chosen before they have a server id.
+ * Returns SQL for the server id of the value that the user has chosen in a filter. If the value is
+ * new, such as a breed that was just added, `id` can be its local id.
  */
 const filterIdSql = (id: ServerOrLocalId) => getServerIdSql(enums, id);
 
@@ -115,7 +115,8 @@ function toCondition(filters: Partial<AnimalFilters>): SQL {
 
 /**
  * Returns one page of the animal list, most recently changed animals first. Animals in
- * `filters.SELECTED_ANIMALS` are always included. They come first, unless the user searches for a text.
+ * `filters.SELECTED_ANIMALS` are always included. They come first, unless the user searches for a
+ * text.
  */
 export async function getHerdPage(
   filters: Partial<AnimalFilters>,

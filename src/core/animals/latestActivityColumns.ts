@@ -15,8 +15,8 @@ interface LatestColumns {
 }
 
 /**
- * Selects columns from the latest activity of an animal, under the names that they get in the row
- * of the animal.
+ * Defines which columns of an animal's latest activity are added to the row of the animal, and
+ * under which names.
  */
 export const defineLatestActivityColumns = <Table extends AnimalActivityTable>(
   table: Table,

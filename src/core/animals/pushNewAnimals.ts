@@ -12,7 +12,9 @@ import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
 import { AnimalManager } from './tableManager';
 
-/** All columns in which tables refer to an animal: one for its local id and one for its server id. */
+/**
+ * All columns in which tables refer to an animal: one for its local id and one for its server id.
+ */
 const animalReferences = [...tables.values()].flatMap((table) => {
   const columns = getTableColumns(table);
   return [
@@ -25,8 +27,9 @@ const animalReferences = [...tables.values()].flatMap((table) => {
 
 /**
  * Stores the new server id of an animal in all rows that refer to the animal. If the response to an
- * earlier push was lost, a pull may have inserted the animal a second time. References to that
- * duplicate are replaced, too, because `storeServerIds` deletes it.
+ * earlier push was lost, a pull may have inserted the animal a second time. `storeServerIds`
+ * deletes this duplicate, so rows that refer to the duplicate are changed to refer to the remaining
+ * row.
  */
 async function updateReferences(writer: Writer, id: string, serverId: number): Promise<void> {
   const duplicates = await AnimalManager.where(
@@ -36,7 +39,7 @@ async function updateReferences(writer: Writer, id: string, serverId: number): P
   const duplicateIds = duplicates.map((duplicate) => duplicate.id);
   for (const { table, columns, local, server } of animalReferences) {
     const column = columns[local] as SQLiteColumn;
-    // Records that were already sent contain the server id of the animal.
+    // Only unsent rows need the new server id: rows that were already sent contain it.
     const isUnsent = columns.sv_id && eq(columns.sv_id, 0);
     await writer
       .update(table)
@@ -51,8 +54,8 @@ async function updateReferences(writer: Writer, id: string, serverId: number): P
 }
 
 /**
- * Returns the server ids of the records to which an animal refers by local id, such as its dam. Returns
- * `undefined` while one of these records has no server id.
+ * Returns the server ids of the records to which an animal refers by local id, such as its dam.
+ * Returns `undefined` while one of these records has no server id.
  */
 async function resolveLocalReferences({ namedHere }: Row<typeof animal>) {
   const localIds = Object.entries(namedHere ?? {});

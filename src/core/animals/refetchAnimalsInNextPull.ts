@@ -4,11 +4,9 @@ import { watermarks } from '@/database/pullWatermarks';
 import { animal } from '@/database/tables/animalsAndRanch';
 
 /**
- * Makes the next pull fetch animals again after the server has accepted their activities. This is
- * needed for animals that were pulled while the activities were unsent: the app has applied the
- * activities to them, but the server may have calculated other values. For other animals, this
- * changes nothing, because their `updated_at` is newer than the time up to which changes were
- * pulled.
+ * Makes the next pull fetch these animals again, after the server has accepted their activities.
+ * While the activities were unsent, the app changed the animals itself, but the server may have
+ * calculated other values.
  */
 export async function refetchAnimalsInNextPull(writer: Writer, localIds: string[]): Promise<void> {
   const [row] = await writer

@@ -3,7 +3,7 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 
 interface Priority {
-  /** A cow has this priority if at least this number of whole months remains until its calving. */
+  /** The smallest number of whole months until the calving for which a cow has this priority. */
   months: number;
   text: TranslationKey;
   priorityBgColor: string;

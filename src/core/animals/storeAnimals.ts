@@ -7,8 +7,8 @@ import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
 
 /**
- * Returns the animals whose ear tag has changed, each as a pair of its server id and its new ear
- * tag.
+ * Compares the ear tags of pulled animals with the stored ones. Returns the server id and the new
+ * ear tag of each animal whose ear tag has changed.
  */
 const findNewEarTags = (writer: Writer, records: AnimalRecord[]) =>
   writer.rows(

@@ -46,8 +46,8 @@ async function deleteRecords(localIds: string[]): Promise<void> {
     await FinanceManager.updateWhere(writer, withSameServerId, { isDeleted: true });
     return FinanceManager.where(and(chosen, eq(finance.isDeleted, false)), writer);
   });
-  // These records were sent to the server while the others were being deleted. They have a server
-  // id now, so the server must delete them, too.
+  // A sync has sent these finance records while the code above was deleting the unsent records.
+  // They now have server ids, so they must be deleted on the server, too.
   if (left.length > 0) await deleteRecords(left.map(({ id }) => id));
 }
 

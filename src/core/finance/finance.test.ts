@@ -63,8 +63,8 @@ async function expectOnBothPhones(notes: string, count: number) {
 }
 
 /**
- * Makes the simulated server wait with its responses until it has received `count` more finance
- * records.
+ * Waits until the simulated server has received `count` requests for adding a finance record. Only
+ * requests after the first `before` requests count.
  */
 async function waitForRequests(count = 1, before = backend.requests().length) {
   const newRequests = () => backend.requests().slice(before);
@@ -98,8 +98,8 @@ test.each([
 test('of two equal records, one whose request was lost is not confused with the other', async () => {
   await addExpense('alike');
   await addExpense('alike');
-  // The simulated server rejects the first finance record and accepts the second. Then the first
-  // record is sent again.
+  // The simulated server rejects the first expense and accepts the second expense. When the app
+  // sends the first expense again, the connection breaks.
   backend.faults([
     { path: ADD, times: 1, body: rejection },
     { path: ADD, times: 1, delayMs: 50 },

@@ -39,7 +39,10 @@ export interface FinanceTotal {
   parts: (FinanceChartCategory & { amount: number; percent: number })[];
 }
 
-/** Adds up all incomes or all expenses. */
+/**
+ * Returns the total of all incomes or of all expenses, and the amounts of the categories and of the
+ * chart's parts.
+ */
 export function getFinanceTotal(categories: readonly CategoryTotal[], type: number): FinanceTotal {
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
   const total = sumThousandths(own);

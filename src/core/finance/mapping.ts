@@ -23,14 +23,14 @@ export interface NewFinanceRecord {
   paymentDate: DateValue;
   administrator: string | undefined;
   /**
-   * The server id of the vendor to whom an expense was paid. It is 0 while the vendor has only a local
-   * id.
+   * The server id of the vendor to whom an expense was paid. It is 0 while the vendor has only a
+   * local id.
    */
   financeVendorId?: number;
   financeVendorLocalId?: string;
   /**
-   * The server id of the customer from whom an income came. It is 0 while the customer has only a local
-   * id.
+   * The server id of the customer from whom an income came. It is 0 while the customer has only a
+   * local id.
    */
   financeCustomerId?: number;
   financeCustomerLocalId?: string;

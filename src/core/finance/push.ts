@@ -82,8 +82,8 @@ async function send({ id }: Finance) {
   await setUnanswered(true);
   try {
     const { result: created } = requireSuccess(await api.ADD_FINANCE(body));
-    // If a request is repeated, the server may send its response to the first request again. That
-    // response may be older than the deletion of the finance record.
+    // If the app sends a finance record twice, the server repeats its first response. The user may
+    // have deleted the record since, so the deletion is sent separately.
     if (isDeleted && !created.isDeleted)
       requireSuccess(await api.DELETE_FINANCE({ ids: [created.id] }));
     return async (writer: Writer) => {
@@ -97,8 +97,8 @@ async function send({ id }: Finance) {
       ]);
     };
   } catch (error) {
-    // If an earlier response was lost, the server may have stored the finance record although it
-    // rejects this request.
+    // A rejection means that the server has not stored the finance record, unless the response to
+    // an earlier request was lost.
     if (isRejectedByServer(error) && !row.isUnanswered) await setUnanswered(false);
     throw error;
   }

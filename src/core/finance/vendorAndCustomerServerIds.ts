@@ -6,7 +6,9 @@ import type { Finance } from '@/store/recordTypes';
 import { findServerIds } from '../shared/serverIds';
 import { FinanceManager } from './tableManagers';
 
-/** Columns of a finance record that contain its vendor (for expenses) or its customer (for incomes). */
+/**
+ * Columns of a finance record that contain its vendor (for expenses) or its customer (for incomes).
+ */
 const vendor = { id: 'financeVendorId', localId: 'financeVendorLocalId' } as const;
 const customer = { id: 'financeCustomerId', localId: 'financeCustomerLocalId' } as const;
 

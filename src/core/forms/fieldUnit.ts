@@ -10,8 +10,9 @@ interface NumberField {
 type RanchUnits = Partial<Record<'WeightUnit' | 'CurrencyUnit', string>>;
 
 /**
- * Returns the unit of a number field in a form: the ranch's unit for costs and weights, else the
- * translated unit that the form contains.
+ * Returns the unit of a number field in a form. Weights have the ranch's unit of weight. Costs have
+ * the ranch's currency, unless the form contains a unit. Other fields have the unit that the form
+ * contains.
  */
 export function getFieldUnit({ dataKey, unit }: NumberField, ranchUnits: RanchUnits, t: Translate) {
   if (dataKey === 'Cost') return unit || ranchUnits.CurrencyUnit;

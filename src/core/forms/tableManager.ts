@@ -1,5 +1,7 @@
 import { createTableManager } from '@/database/tableManager';
 import { forms } from '@/database/tables/listsAndForms';
 
-/** The activity forms that the server defines. Each of the newer kinds of activities has one. */
+/**
+ * The forms that the server defines for activities. Older kinds of activities have no such form.
+ */
 export const FormManager = createTableManager(forms);

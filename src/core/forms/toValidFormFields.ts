@@ -9,9 +9,9 @@ const objectsIn = <Item>(list: readonly Item[] | null | undefined): Item[] =>
 const textOrEmpty = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /**
- * Repairs the fields of a form that the server defines, so that a malformed field does not break the
- * whole form. Removes fields without a key or with the key of an earlier field, and adds missing texts
- * and lists.
+ * Repairs the fields of a form that the server defines, so that a malformed field does not break
+ * the whole form. Removes fields without a key or with the key of an earlier field, and adds
+ * missing texts and lists.
  */
 export function toValidFormFields(groups: FormField[][] | null | undefined): FormField[][] {
   const usedKeys = new Set<string>();

@@ -3,8 +3,8 @@ import { cattleGroups } from '@/database/tables/animalsAndRanch';
 import { createTableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
 /**
- * The SQL uses a CROSS JOIN because SQLite does not reorder its tables, so the groups keep their
- * order in `multiGroupIds`.
+ * Lists the groups of an animal in the order in which `multiGroupIds` contains them. With a normal
+ * JOIN, SQLite could change this order; with CROSS JOIN, it does not.
  */
 const groupsOfAnimalSql = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
   CROSS JOIN cattlegroups AS cattleGroup ON cattleGroup.sv_id = own.value`;

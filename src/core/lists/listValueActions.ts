@@ -13,12 +13,16 @@ import { toFindOrAddListValueRequest, toListValueRows } from './mapping';
 import { RanchManager } from './pull';
 import { ListValueManager } from './tableManager';
 
-/** Puts the values of one list into the Redux store. */
+/**
+ * Copies the values of one choice list, such as all breeds, from the database into the Redux store.
+ */
 export const getCommonEnum = createAsyncAction('GET_COMMON_ENUM', getEnumData, {
   success: (values, kind) => ({ [kind]: values }),
 });
 
-/** A list value that was just added, and all values of its list. */
+/**
+ * The value that was just added to a choice list, such as a new breed, and all values of this list.
+ */
 interface AddedValue {
   added: ListValue;
   values: ListValue[];
@@ -27,7 +31,10 @@ const toStoreAfterAdding = {
   success: ({ values }: AddedValue, kind: ListKind) => ({ [kind]: values }),
 };
 
-/** Adds a value to a list in the local database. The next sync sends it. */
+/**
+ * Adds a value, such as a new breed, to a choice list in the local database. The next sync sends
+ * the value to the server.
+ */
 export const addNewCommonEnum = createAsyncAction(
   'ADD_COMMON_ENUM',
   async (kind: ListKind, name: string): Promise<AddedValue> => {
@@ -65,8 +72,8 @@ export const deleteCommonEnum = createAsyncAction(
 );
 
 /**
- * Despite its name, `addDeathCause` adds a value to any list. Works only online, for forms that are
- * sent at once.
+ * Adds a value to any choice list, although the name `addDeathCause` mentions only causes of death.
+ * Works only online, for forms that are sent at once.
  */
 export const addDeathCause = createAsyncAction(
   'ADD_COMMON_ENUM',
@@ -82,7 +89,7 @@ export const addDeathCause = createAsyncAction(
   toStoreAfterAdding,
 );
 
-/** Sends the name of the ranch when a user creates an account. */
+/** Adds a ranch with this name on the server, when a user creates an account. */
 export const addRanch = createAsyncAction(
   'ADD_RANCH',
   async (name: string) => {

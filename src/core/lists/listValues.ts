@@ -7,26 +7,29 @@ import { groupBy } from '@/utils/groupBy';
 import { sortValuesByName } from '@/utils/texts';
 import { ListValueManager } from './tableManager';
 
-// The stored lists contain deleted values, because older records refer to them. Forms must not
-// offer deleted values.
+// The database keeps deleted values of choice lists, such as breeds, because older records refer to
+// them. Forms must not offer these deleted values.
 
 async function getValues(kinds: readonly ListKind[]) {
   const values = await ListValueManager.where(inArray(enums.entityType, [...kinds]));
   return sortValuesByName(values).sort((a, b) => Number(b.isEditable) - Number(a.isEditable));
 }
 
-/** Returns the values of a list, sorted by name. Values that users can edit come first. */
+/**
+ * Returns the values of a choice list, such as all breeds, sorted by name. Values that users can
+ * edit come first.
+ */
 export const getEnumData = (kind: ListKind) => getValues([kind]);
 
-/** Returns the lists that the Redux store always contains. */
+/** Returns all choice lists, such as breeds, that the Redux store always contains. */
 export async function getGeneralEnum(): Promise<Partial<Record<ListKind, ListValue[]>>> {
   const byKind = groupBy(await getValues(GENERAL_ENUM), ({ entityType }) => entityType);
   return Object.fromEntries(GENERAL_ENUM.map((kind) => [kind, byKind.get(kind) ?? []]));
 }
 
 /**
- * Returns the current name of a list value to which an activity refers. If the activity contains no
- * id, returns `name`, which was recorded with the activity.
+ * Returns the current name of a list value, such as a cause of death, to which an activity refers.
+ * If the activity contains no id, returns `name`, which was recorded with the activity.
  */
 export function getActivityCommonEnum(
   list: ListValue[] | undefined,

@@ -12,8 +12,8 @@ export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => 
 });
 
 /**
- * Converts list values from the server to database rows. Skips values without a server id, because
- * they could not be identified.
+ * Converts values of choice lists, such as breeds, from the server's format to database rows. Skips
+ * values without a server id, because they could not be identified.
  */
 export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
   enumValues.filter(({ id }) => id).map((value) => toListValueRow(enumKey, value));

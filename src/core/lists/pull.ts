@@ -7,7 +7,7 @@ import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { toListValueRows } from './mapping';
 import { ListValueManager } from './tableManager';
 
-/** Pulls all values of the given lists. */
+/** Pulls all values of the given choice lists, such as all breeds. */
 export const pullListValues = (kinds: ListKind[]) =>
   pullUnpaged(kinds, api.GET_COMMON_ENUMS({ Enums: kinds }), (writer, lists) =>
     ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),

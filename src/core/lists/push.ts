@@ -28,8 +28,9 @@ const toRequestBody = ({ id, sv_id, entityType }: ListValue) => ({
 });
 
 /**
- * Returns a function that sends one kind of change to existing list values, such as renames. If the
- * user changes a value again while it is being sent, the value is sent again later.
+ * Returns a function that sends one kind of change, such as renames, for values of choice lists
+ * that the server already has. If the user changes a value again while it is being sent, the value
+ * is sent again later.
  */
 const createChangePush = (
   name: string,
@@ -66,9 +67,9 @@ const renames = createChangePush('renamed list values', eq(enums.isDelete, 0), a
 );
 
 /**
- * Stores the server's response for a new list value. The server may have found an existing value
- * with this name instead of adding one. If the existing value has its own row on this device, that
- * row is deleted and references to it are replaced.
+ * Stores the server's response for a new value of a choice list, such as a new breed. If the server
+ * already had a value with this name, it returns that value instead of adding one. If this device
+ * has a separate row for the returned value, that row is deleted and references to it are replaced.
  */
 async function storeResponse(
   writer: Writer,
@@ -100,8 +101,9 @@ const additions = createPush({
   pending: () => ListValueManager.pending(),
   async send(row) {
     const kind = row.entityType as ListKind;
-    // Pulls an existing list value with the same name, so that it isn't deleted together with this
-    // one.
+    // The user has deleted this new list value before it was sent. The server may already have
+    // another value with the same name, which must not be deleted. Pulling the list first shows
+    // whether there is such a value.
     if (row.isDelete) await pullListValues([kind]);
     const { result } = requireSuccess(
       await api.ADD_NEW_COMMON_ENUM({
@@ -117,9 +119,10 @@ const additions = createPush({
 
 export const listValuePush = {
   /**
-   * Sends deletions and renames of list values before new ones, because a new value may have the
-   * previous name of another one. A value that was added and deleted before it was sent is still
-   * added, because other records refer to it. The second run of `deletions` then deletes it.
+   * Sends deletions and renames of list values before new list values, because a new value may have
+   * a name that another value had before. A value that was added and deleted offline is still sent
+   * as new, because other records refer to it; the second run of `deletions` then deletes it on the
+   * server.
    */
   push: createPushSequence(deletions, renames, additions, deletions),
   unsent: () => ListValueManager.where(or(hasChanges, eq(enums.sv_id, NO_SERVER_ID))),

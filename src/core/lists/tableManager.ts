@@ -2,7 +2,10 @@ import { eq } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
 import { enums } from '@/database/tables/listsAndForms';
 
-/** The values of all lists. Values of different lists can have the same server id. */
+/**
+ * The values of all choice lists, such as breeds. Values of different lists can have the same
+ * server id.
+ */
 export const ListValueManager = createTableManager(enums, {
   key: ['entityType', 'sv_id'],
   pendingChange: eq(enums.isUpdate, 1),

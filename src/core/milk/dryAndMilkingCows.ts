@@ -3,8 +3,9 @@ import { database } from '@/database/database';
 import type { CowsToMilkInHour, DryCow } from '@/store/recordTypes';
 
 /**
- * Returns SQL for the expected calving date, moved by `shift`. Because of `floor`, two months
- * before 30 April is 28 February, not a day in March.
+ * Returns SQL for the expected calving date, moved by a period such as "-2 months". With `floor`,
+ * two months before 30 April is the last day of February. Without `floor`, SQLite would return a
+ * day in March.
  */
 const calvingDateSql = (shift = '+0 days') =>
   `datetime(expectedCalvingDate / 1000, 'unixepoch', '${shift}', 'floor')`;

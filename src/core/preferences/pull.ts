@@ -5,15 +5,15 @@ import { pullUnpaged } from '../shared/pullUnpaged';
 import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedRanchPreferences';
 
 /**
- * Pulls all preferences of the ranch each time. They have no watermark, because the server's sync
- * check does not say whether preferences have changed.
+ * Pulls all preferences of the ranch each time, because the server does not tell the app whether
+ * preferences have changed.
  */
 export async function pullPreferences(): Promise<void> {
   const before = await RanchPreferences.get();
   await pullUnpaged([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
     const row = await RanchPreferences.get(writer);
-    // If the user has changed or sent preferences during this request, the server's response may be
-    // outdated.
+    // If the user has changed preferences during this request, or a push has sent some, the
+    // server's response may be outdated. It is ignored.
     if (row?.id !== before?.id || row?.updated !== before?.updated) return;
     if (!row?.updated) {
       await RanchPreferences.set(writer, { userPreferences: pulled, updated: false });

@@ -52,7 +52,8 @@ const changeProfile = createServerFieldUpdater({
   async fetch(userId): Promise<ProfileBody> {
     const { fullName, languageLocale, ...user } = (await fetchUser()).result;
     const state = store.getState();
-    // The server's record may lack the ranch's name. An empty name would delete it.
+    // If the server's response lacks the ranch's name, the app sends the name that it knows. An
+    // empty name would delete the ranch's name on the server.
     const ranchName = user.ranchName ?? state.user.ranch?.name ?? '';
     const language = getAvailableLanguages(state).find(({ locale }) => locale === languageLocale);
     return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };

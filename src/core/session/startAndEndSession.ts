@@ -75,7 +75,8 @@ export const setLoginData =
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
     dispatch({ type: 'RESET_SYNC_TIME' });
-    // The dashboard shows new users their first steps. These Redux actions set the flags for this.
+    // For new users, these Redux actions make the dashboard show the first steps, such as adding an
+    // animal.
     if (method.signedUp || method.provider) {
       dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
       if (method.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
@@ -97,8 +98,8 @@ async function moveOldTokens({ user: { token, refreshToken = '' } }: State) {
 
 /**
  * Signs the user in again when the app starts, with the tokens from the secure store and the user
- * from the database. If one of them is missing, the user is signed out. Throws if one of them can't
- * be read.
+ * from the database. If the tokens or the user are missing, nobody is signed in. Throws if the
+ * tokens or the user can't be read.
  */
 export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
@@ -130,8 +131,8 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
 };
 
 /**
- * Requests the user's current record from the server, because the user's permissions may have
- * changed.
+ * Updates the signed-in user in the Redux store from the server, because the user's permissions may
+ * have changed.
  */
 export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
@@ -160,8 +161,8 @@ export const registerForPushNotifications =
  */
 async function deleteUserData({ keepsRecords = false } = {}): Promise<void> {
   const steps = [
-    // The tokens must be deleted even if the records are kept, because they would sign the user in
-    // at the next start.
+    // Deletes the tokens even if the records are kept. Otherwise, the next start of the app would
+    // sign the user in again.
     async () => keepsRecords && resetCredentials(),
     () => keyValueStore.remove(LOCAL_STORAGE_KEYS.USER_DATA),
     // Early versions of the app stored the access token under this key.
@@ -219,7 +220,8 @@ export const sendSignOut = singleFlight(async () => {
 
 /** Finishes a sign-out that was interrupted after the user's records were deleted. */
 async function finishSignOut(tokens?: TokenPair) {
-  // Throws if another browser tab has opened the database. A user may be signed in there.
+  // Throws if the database is open in another browser tab. A user may be signed in there, and this
+  // user's data must not be deleted.
   await StoredSession.get();
   unsentSignOut = tokens;
   void sendSignOut();
@@ -227,8 +229,8 @@ async function finishSignOut(tokens?: TokenPair) {
 }
 
 /**
- * Deletes the user's records first. While they exist, the user counts as signed in. Once they are
- * deleted, the next start of the app finishes an interrupted sign-out.
+ * Signs out. Deletes the user's records first, because the app treats the user as signed in while
+ * the records exist. If the app is closed after that, its next start finishes the sign-out.
  */
 async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>) {
   dispatch({ type: 'LOGOUT_REQUEST' });
@@ -252,7 +254,8 @@ async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>
     dispatch({ type: 'LOGOUT_FAILURE', payload: error });
     throw error;
   } finally {
-    // Ends the session again, so that work that was started during the sign-out can't store its results.
+    // Cancels work that was started during the sign-out. Otherwise, this work could still store
+    // data of the user who has signed out.
     cancelWorkOfSession();
     dispatch({ type: 'LOGOUT_SUCCESS' });
   }
@@ -277,8 +280,8 @@ export const waitForSignOut = () =>
   runningSignOut.then(() => waitAtMost(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
 
 /**
- * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails, the
- * user stays signed in.
+ * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails,
+ * the user stays signed in.
  */
 export const logout = (clearRecords: () => Promise<unknown> = () => database.clear()) =>
   startSignOut(clearRecords);

@@ -29,7 +29,10 @@ const pasture = {
 };
 const worker = { fullName: 'Ann Lee', email: 'ann@example.com' };
 
-/** The actions of each list under common names, so that every test runs for all lists. */
+/**
+ * The actions for pastures, groups and workers. The names of the actions are the same for each
+ * list, so that every test can run for all three lists.
+ */
 const lists = {
   pastures: {
     path: '/common/pastures/add',
@@ -78,10 +81,7 @@ const lists = {
 const nameOf = (row: { name?: string | null } | { fullName: string | null }) =>
   'fullName' in row ? row.fullName : row.name;
 
-/**
- * Waits until the app has refreshed a list from the server, after showing it from the local
- * database.
- */
+/** Waits until `isMet` returns true. Checks this again whenever the phone's Redux store changes. */
 const waitUntil = (on: Phone, isMet: () => boolean) =>
   isMet() ||
   new Promise<void>((resolve) => {

@@ -20,7 +20,7 @@ interface Options<Table extends ServerOwnedTable, Item, Form> {
   change(id: number, form: Form): Promise<Envelope<Item>>;
   /** Stores related data in the transaction that stores an added or changed record. */
   alsoStore?(writer: Writer, form: Partial<Form>): Promise<unknown>;
-  /** Makes `get` return deleted records too, because older activities refer to them. */
+  /** True if `get` also returns deleted records, because older activities refer to them. */
   includeDeleted?: true;
 }
 
@@ -69,7 +69,10 @@ export function createListEditedOnline<
   }
 
   return {
-    /** The name of the list's table, which is also the key of its watermark. */
+    /**
+     * The name of the list's database table. The time up to which the list was pulled is stored
+     * under the same name.
+     */
     key,
     pull,
     /** Returns the records that are stored on this device, most recently changed first. */

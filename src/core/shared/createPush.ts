@@ -95,8 +95,8 @@ export const createPush = <Item>({
 
     await Promise.all(Array.from({ length: concurrency }, sendNextItems));
     stillSignedIn();
-    // If the server can't be reached any more, not every item was tried again. So the previous list
-    // of rejected items is kept.
+    // If the connection broke, some items were not tried again, and the server may still reject
+    // them. So the list of rejected items stays as it was before.
     if (isReachable) showRejected(name, rejected);
     return combinePushResults(results);
   });

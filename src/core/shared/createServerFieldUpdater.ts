@@ -8,10 +8,11 @@ interface Options<Form, Response> {
 }
 
 /**
- * Returns a function that changes some fields of a record, although the server only accepts whole
- * records. The changes are applied to the server's current record, so the other fields keep the
- * values that other users have entered. `opened` is the record as the user saw it. It is needed to
- * merge changes of lists, such as the groups of an animal; without it, the whole list is replaced.
+ * Returns a function that changes some fields of a record on the server. The server accepts only
+ * whole records, so the function requests the current record, changes these fields and sends the
+ * record back. Fields that other users have changed keep their new values. `opened` is the record
+ * as the user saw it before editing. With `opened`, changes of lists, such as the groups of an
+ * animal, are merged; without it, the whole list is replaced.
  */
 export function createServerFieldUpdater<Form extends object, Response>({
   fetch,

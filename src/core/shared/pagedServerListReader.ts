@@ -11,9 +11,9 @@ export type ChangedRecord = Pick<Timestamps, 'id' | 'modifiedOn'>;
 const PARALLEL_REQUESTS = 5;
 
 /**
- * Returns the page that starts within the first `read` records, which were already read, and ends
- * as late as possible. Pages of equal size can't overlap, so the size varies between `size / 2` and
- * `size`.
+ * Returns the next page to request after the first `read` records. The page must overlap the
+ * records that were already read, and should contain as many new records as possible. Pages of
+ * equal size never overlap, so the page size varies between `size / 2` and `size`.
  */
 function pageAfter(read: number, size: number): PageQuery {
   let best = { PerPage: read + 1, PageNo: 1 };
@@ -25,14 +25,16 @@ function pageAfter(read: number, size: number): PageQuery {
 }
 
 /**
- * Reads a paged list while other users change it. The list is sorted by last change, oldest first: a
- * changed record moves to the end, and the records behind it move up, possibly to a page that was
- * already read. Therefore each page must contain the last record of the page before it. If it does
- * not, reading restarts just before that record's change. Some records are returned twice, but none is
- * missed.
+ * Returns a function that reads the next page of a list on the server, even while other users
+ * change the list. The list is sorted by last change, oldest first. When a record is changed, it
+ * moves to the end, and the records behind it move forward, possibly to a page that was already
+ * read. To notice this, each page must contain the last record of the previous page. If this record
+ * is missing, reading restarts just before the time of its last change. So some records are
+ * returned twice, but none is missed.
  *
- * `complete` is the time up to which all changes were returned, or `undefined` while this is not
- * known. For servers that sort in another way, it is only known after the last page.
+ * `complete` is the time up to which all changes were returned, or `undefined` while this time is
+ * not known. If the server sorts the list in another way, the time is known only after the last
+ * page.
  */
 export function createPagedServerListReader<Item extends ChangedRecord>(
   request: (page: PageQuery, since: Watermark | undefined) => Promise<Item[]>,
@@ -53,16 +55,16 @@ export function createPagedServerListReader<Item extends ChangedRecord>(
       const page = pageAfter(requestedUpTo, perPage);
       requestedUpTo = page.PageNo * page.PerPage;
       const items = request(page, since);
-      // If reading restarts, the result of this request is no longer used. Without this line, its
-      // error would be reported as an unhandled rejection.
+      // After a restart, nobody waits for this request any more. Without this `catch`, an error of
+      // the request would be reported as an unhandled rejection.
       items.catch(() => {});
       requested.push({ page, items });
     }
   }
 
   function restart(from: Watermark | undefined) {
-    // Reading restarts from the same time again: more records were changed at that time than fit on
-    // one page, so larger pages are needed.
+    // If reading restarts twice from the same time, more records were changed at that time than fit
+    // on one page. So the pages must become larger.
     perPage = from?.time === since?.time ? perPage * 2 : size;
     since = from;
     last = undefined;
@@ -99,8 +101,8 @@ export function createPagedServerListReader<Item extends ChangedRecord>(
     first ??= items[0];
     last = items.at(-1);
     if (!isLast) requestPages(PARALLEL_REQUESTS);
-    // If the list is sorted by last change, newest first, its first record has the newest change.
-    // Records that are changed during the pull are newer and are left to the next pull.
+    // If the server sorts the list by last change, newest first, the first record has the newest
+    // change. Records that are changed while the list is read are fetched by the next pull.
     const newest = isDescending ? first : last;
     const complete = isLast ? newest?.modifiedOn : last && watermarkFor(last)?.text;
     return { items, isLast, complete };
@@ -108,8 +110,8 @@ export function createPagedServerListReader<Item extends ChangedRecord>(
 }
 
 /**
- * Returns a positive number if the record `one` was changed after `other`, and a negative number if
- * it was changed before.
+ * Returns a positive number if the first record was changed after the second record, and a negative
+ * number if it was changed before.
  */
 function compareChanges(
   { modifiedOn: one }: ChangedRecord,

@@ -25,8 +25,8 @@ interface Options<Result, Item> {
   prepare?(items: Item[]): Promise<void>;
   perPage?: number;
   /**
-   * True if the new watermark is the server's time at the first page. Otherwise, it is the newest
-   * `modifiedOn` of the pulled records.
+   * True if the next pull requests the changes since the server's time at the first page of this
+   * pull. Otherwise, it requests the changes since the newest `modifiedOn` of the pulled records.
    */
   watermarkIsServerTime?: true;
 }
@@ -108,8 +108,8 @@ export async function pullChangesByPage<Result, Item extends ChangedRecord>(
     if (!isLast && pages.length < PAGES_PER_WRITE) continue;
     await writing;
     writing = store(pages, completeUpTo);
-    // Without this line, an error would be reported as an unhandled rejection. The next `await
-    // writing` throws it.
+    // If storing fails, the next `await writing` throws the error. Without this `catch`, the error
+    // would also be reported as an unhandled rejection.
     writing.catch(() => {});
     if (isLast) return writing;
     pages = [];

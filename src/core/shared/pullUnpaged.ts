@@ -5,8 +5,8 @@ import { createSessionGuard } from '@/services/session/sessionGuard';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 
 /**
- * Stores a server response that contains all records at once, and sets the watermarks of the
- * tables.
+ * Stores a server response that contains all records at once. Also stores the time of the response
+ * as the time up to which the tables were pulled (their watermark).
  */
 export async function pullUnpaged<Result>(
   watermarkKeys: readonly string[],

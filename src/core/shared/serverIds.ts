@@ -36,8 +36,9 @@ export const toServerId = (value: unknown, serverId: ServerIdLookup) =>
   (isLocalId(value) && serverId(value)) || value;
 
 /**
- * Returns SQL for the server id of a row, with which a column can be compared. A local id is looked
- * up in `table`. While that row has no server id, the SQL yields NULL, which matches nothing.
+ * Returns SQL for the server id of a record, for comparing it with a column. `id` is the server id
+ * itself, or a local id that the SQL looks up in `table`. If the record has no server id yet, the
+ * SQL yields NULL, which equals no column value.
  */
 export const getServerIdSql = (table: SyncedTable, id: number | string) =>
   typeof id === 'number'

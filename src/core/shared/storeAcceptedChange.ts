@@ -12,9 +12,9 @@ export class AcceptedChangeNotStored extends Error {
 }
 
 /**
- * Stores the result of a request that the server has accepted at once, instead of waiting for the
- * next pull. Throws `AcceptedChangeNotStored` if the server has accepted the request but storing the result
- * fails.
+ * Waits for a request that changes data on the server, and stores the response in the local
+ * database without waiting for the next pull. Throws `AcceptedChangeNotStored` if the server has
+ * accepted the request but storing the response fails.
  */
 export async function storeAcceptedChange<Result>(
   request: Promise<Envelope<Result>>,

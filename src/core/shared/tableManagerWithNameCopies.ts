@@ -2,9 +2,9 @@ import type { SQL } from 'drizzle-orm';
 import { createTableManager, type SyncedTable } from '@/database/tableManager';
 
 /**
- * Like `createTableManager`, for pastures and groups, whose names are copied to the database rows of
- * their animals. `updateCopies` runs after each pull, so a new name appears on the animals without
- * pulling these again.
+ * Creates a table manager for pastures or groups, whose names are copied to the database rows of
+ * their animals. After each pull, the SQL `updateCopies` copies changed names to the animals, so
+ * the animals need not be pulled again.
  */
 export function createTableManagerWithNameCopies<Table extends SyncedTable>(
   table: Table,

@@ -43,8 +43,8 @@ const dayRange = (year: number, month: number, from: number, to: number): Period
 ];
 
 /**
- * Returns a month (0 is January) with six days before and after it, because the first and last week of
- * the month view contain days of the neighbouring months.
+ * Returns a month (0 is January) with six days before and after it, because the first and last week
+ * of the month view contain days of the neighbouring months.
  */
 export const getPeriodOfMonthGrid = (year: number, month: number): Period =>
   dayRange(year, month, -5, new Date(year, month + 1, 0).getDate() + 6);

@@ -10,7 +10,7 @@ import type { TaskFormValues } from './storedTasks';
 /** The types of linked records for which the task form has a field: animals and workers. */
 const LINK_FIELDS = ['Cattle', 'ApplicationUser'] as const;
 
-/** Task types with this `description` are reminders without an activity. */
+/** The `description` of task types for reminders, which belong to no activity. */
 const NO_ACTIVITY = '0';
 
 /** The values of the form for a calendar event, which is a task. All ids are server ids. */
@@ -34,7 +34,10 @@ interface EventLists {
   TaskEventReminder?: ListValue[];
 }
 
-/** Returns the list value for the time between the reminder and the due date of a task. */
+/**
+ * Returns the option of the reminder field, such as "10 minutes before", that fits the times of a
+ * task.
+ */
 export function findReminderOption({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
   const minutes = String(timeDifferenceMinutes(dueDate, remindMeDate));
   return lists.TaskEventReminder?.find(({ description }) => description === minutes);
@@ -93,8 +96,8 @@ export function convertEventFormToTask(
   lists: EventLists,
   task?: Pick<Task, 'children'>,
 ): TaskFormValues {
-  // Without an activity, there is no task type to search for. An empty text would find the wrong
-  // one, because some task types have an empty `description`.
+  // Without an activity, no task type is searched for. Some task types have an empty `description`,
+  // so a search for an empty text would find a wrong task type.
   const type = form.TaskType
     ? lists.TaskType?.find(({ description }) => description === form.TaskType)
     : undefined;

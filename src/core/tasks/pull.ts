@@ -22,7 +22,9 @@ import {
   replaceTaskLinks,
 } from './taskLinks';
 
-/** Discards unsent changes of tasks that another user has deleted. */
+/**
+ * Discards the unsent changes of this device to tasks that another user has deleted on the server.
+ */
 const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
   TaskManager.updateWhere(
     writer,
@@ -37,9 +39,10 @@ const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskR
   );
 
 /**
- * Finds tasks of which the user has changed only the reminder. If another user has moved the due
- * date of such a task, the reminder moves with it. Call this before the pulled tasks are stored. It
- * returns a function to call afterwards, which returns the new times of the reminders.
+ * Finds tasks for which the user has changed the reminder but not the due date. If another user has
+ * moved the due date, the reminder must move by the same time. Call `prepareReminders` before the
+ * pulled tasks are stored, and the returned function afterwards: it returns the new times of the
+ * reminders.
  */
 async function prepareReminders(writer: Writer) {
   const pending = await TaskManager.where(eq(calendars.isUpdated, true), writer);

@@ -31,9 +31,9 @@ const hasChanges = eq(isUpdated, true);
 const wasDeleted = eq(isDeleted, true);
 
 /**
- * Matches tasks with unsent changes. A new task that was deleted before it was ever sent is not
- * among them. If the task was sent but the response was lost, `isUpdated` is set, so its deletion
- * is sent.
+ * Matches tasks with unsent changes, except new tasks that were deleted before they were ever sent.
+ * If a new task was sent but the response was lost, `isUpdated` is true, so the deletion of the
+ * task is sent.
  */
 const isPending = or(hasChanges, and(isNew, eq(isDeleted, false)));
 /**
@@ -52,8 +52,8 @@ async function readWithLinks(writer: Writer, condition: SQL) {
 type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
 
 /**
- * Returns the columns and links of a task that were changed after it was sent, with the values that
- * were sent.
+ * Returns the columns and links of a task that the user has changed while the task was being sent.
+ * Their values are those that were sent to the server.
  */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   getChangedFields<Record<string, unknown>>(
@@ -62,8 +62,9 @@ const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   );
 
 /**
- * Returns the task to send, or `undefined` if it need not be sent any more. Sets `isUpdated`,
- * because the server may store the task from now on, so that a deletion must be sent too.
+ * Returns the task to send, or `undefined` if the task has no unsent changes any more. Sets
+ * `isUpdated`: from now on, the server may have stored the task, so if the user deletes the task,
+ * the deletion must be sent.
  */
 function readToSend(taskId: string): Promise<TaskWithLinks | undefined> {
   const stillSignedIn = createSessionGuard();
@@ -88,16 +89,17 @@ async function deleteDuplicate(
 ) {
   const duplicate = await TaskManager.first(and(eq(sv_id, serverId), ne(id, own.task.id)), writer);
   if (!duplicate) return own.task.id;
-  // After a lost response, a pull can add a second row for the same task. If both rows were visible
-  // when the user deleted one, the task is kept. Otherwise, the task is deleted on the server.
+  // If the user saw the same task twice and deleted only one of the two rows, the task is kept. If
+  // the user deleted the task before the second row was inserted, the task is deleted on the
+  // server.
   const wasOneOfTwo =
     own.task.isDeleted && getCreationTimeOfLocalId(duplicate.id) <= own.task.updated_at;
   const keepsDuplicate = !duplicate.isDeleted && (wasOneOfTwo || (isAsSent && duplicate.isUpdated));
   const deletedId = keepsDuplicate ? own.task.id : duplicate.id;
   await removeTaskLinks(writer, [deletedId]);
   await writer.delete(calendars).where(eq(id, deletedId));
-  // When the user deleted the duplicate, the notification of the task was deleted too. It is pulled
-  // again.
+  // When the user deleted the duplicate row, the app also deleted the notification of the task. The
+  // next pull fetches the notification again.
   if (!keepsDuplicate && duplicate.isDeleted)
     await watermarks.rewind(writer, 'notification', duplicate.created_at);
   return keepsDuplicate ? duplicate.id : own.task.id;
@@ -118,7 +120,7 @@ async function storeResponse(
   const isAsSent = deepEqualObjects(now, sent);
   if ((await deleteDuplicate(writer, record.id, now, isAsSent)) !== now.task.id) return;
   const isFullySent = isAsSent && !now.task.isDeleted;
-  // Another user may have deleted the task while it was being sent.
+  // The server's response tells whether another user has deleted the task in the meantime.
   const { isDeleted } = record;
   const values = isFullySent
     ? { ...toTaskColumns(record), isDeleted, isUpdated: false, changedFrom: null }

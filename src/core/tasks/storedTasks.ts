@@ -124,9 +124,9 @@ export const addTask = (form: TaskFormValues): Promise<void> =>
   });
 
 /**
- * Updates a task and returns it. The previous values of the changed columns are stored in
- * `changedFrom`. If the links of the task are going to change, `links` contains the keys of the
- * previous links.
+ * Updates columns of a task and returns the task. For the next push, `changedFrom` keeps the
+ * previous values of the changed columns. If the caller is going to change the links of the task,
+ * `links` contains the keys of the previous links.
  */
 async function updateTask(
   writer: Writer,
@@ -143,8 +143,8 @@ async function updateTask(
   };
   if (Object.keys(before).length === 0) return task;
   const hasServerId = task.sv_id !== NO_SERVER_ID;
-  // New tasks are sent with all their columns, and so are tasks with an older unsent change that
-  // has no `changedFrom`.
+  // `changedFrom` stays empty if the next push must send all columns: for new tasks, and for tasks
+  // with an unsent change from an older app version, which did not store `changedFrom`.
   const sendsAllColumns = !hasServerId || (task.isUpdated && !task.changedFrom);
   const changed = {
     ...changes,
@@ -189,7 +189,7 @@ export const deleteTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
     const { isUpdated, sv_id } = await updateTask(writer, id, { isDeleted: true });
     await deleteNotificationsOfTasks(writer, [sv_id]);
-    // If the server may have stored the task, the links of the task are deleted only after the
-    // server has deleted the task.
+    // If the server may have stored the task, its deletion must be sent first. The links of the
+    // task are deleted after that.
     if (!isUpdated) await removeTaskLinks(writer, [id]);
   });

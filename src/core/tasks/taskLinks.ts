@@ -23,7 +23,7 @@ type Link = TaskLink & { statusId?: number };
 
 interface TaskWithLinks {
   task: TaskColumns;
-  /** Links between a task and a record without a server id are ignored. */
+  /** The records to which the task is linked. Records without a server id are ignored. */
   links: Link[];
 }
 
@@ -57,8 +57,8 @@ export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boo
 }
 
 /**
- * Applies a user's changes to the current links of a task: adds the links that are in `after` but
- * not in `before`, and removes the links that are only in `before`.
+ * Returns the current links of a task with the user's changes: adds links that are in `after` but
+ * not in `before`, and removes links that are in `before` but not in `after`.
  */
 export function applyTaskLinkChanges(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [linkKey(link), link]));
@@ -121,6 +121,9 @@ export const taskLinksToAnimalsCondition = (animalServerIds: number[]) =>
     ),
   );
 
-/** Removes dead, sold or deleted animals from all tasks. */
+/**
+ * Removes the given animals from all tasks. Used for animals that were deleted, were sold or have
+ * died.
+ */
 export const removeAnimalsFromTasks = (writer: Writer, animalServerIds: number[]) =>
   writer.delete(calendarEntity).where(taskLinksToAnimalsCondition(animalServerIds));

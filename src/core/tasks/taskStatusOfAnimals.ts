@@ -11,7 +11,10 @@ import { taskLinksToAnimalsCondition } from './taskLinks';
 // Call the functions of this file after an activity was stored. They change the status of the
 // activity's animals in tasks; the next sync sends the changes.
 
-/** The activity type of tasks that are completed by any activity. */
+/**
+ * Tasks with this activity type are completed as soon as any activity is recorded for their
+ * animals.
+ */
 const ANY_ACTIVITY = 0;
 
 const setStatus = (animals: number[], activities: number[], statusId: number) =>
@@ -41,7 +44,10 @@ export const completeActivityAlert = ({ animalId, activityId }: ActivityAlertOfA
 export const ignoreActivityAlert = ({ animalId, activityId }: ActivityAlertOfAnimal) =>
   setStatus([animalId], [activityId], morphStatus.IGNORED);
 
-/** Marks an activity as completed for animals that were selected in the dashboard's activity tracker. */
+/**
+ * Marks an activity as completed for animals that were selected in the dashboard's activity
+ * tracker.
+ */
 export const completeActivityTasksOfAnimals = (
   animals: Pick<Animal, 'sv_id'>[],
   activityId: ActivityTypeId,

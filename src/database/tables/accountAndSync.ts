@@ -25,19 +25,22 @@ export const userPreferences = sqliteTable('userPreferences', {
   /** True if the ranch's preferences have changes that were not sent yet. */
   updated: flag(),
   /**
-   * The `fieldKey`s of the changed preferences. If `updated` is set, `null` means that all
-   * preferences have changed.
+   * The `fieldKey`s of the preferences with unsent changes. `null` means all preferences if
+   * `updated` is true, and none if it is false.
    */
   changedKeys: json.optional<string[]>(),
   ...timestamps,
 });
 
-/** Contains the watermarks of the pulled tables, and other times of the sync such as `UISync`. */
+/**
+ * Contains one row for each pulled table, with the time up to which its changes were pulled. The
+ * row `UISync` contains the time of the last successful sync.
+ */
 export const metaData = sqliteTable('metaData', {
   id: localId(),
   table_name: text(),
   last_modifed: date(),
-  /** The same time as in `last_modifed`, in the format in which the server wrote it. */
+  /** The time from `last_modifed` as text, exactly as the server has sent it. */
   lastRecord: text(),
   ...timestamps,
 });
@@ -66,7 +69,9 @@ export const cattleReport = sqliteTable('cattleReport', {
 
 export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductionWidget', {
   id: localId(),
-  /** The period of the milk production chart: 1 last week, 2 this week, 3 last month, 4 this year. */
+  /**
+   * The period of the milk production chart: 1 last week, 2 this week, 3 last month, 4 this year.
+   */
   filterOption: num(),
   title: text(),
   topPerformingCow: text.optional(),

@@ -129,7 +129,9 @@ export const pastureMovement = animalActivity('pastureMovement', {
   pasture: text(),
   previousPastureId: num(),
   previousPastureName: text(),
-  /** The server id of the movement's purpose as text, or its local id if it has no server id yet. */
+  /**
+   * The server id of the movement's purpose as text, or its local id if it has no server id yet.
+   */
   activityPurposeId: text(),
   activityPurpose: text(),
   activityContactId: num(),

@@ -69,7 +69,10 @@ export type FormRule =
 export interface FormOption {
   /** The server id of a form option, or its local id if it was added on this device. */
   id: number | string;
-  /** Only set for options that were added on this device: their server id, once they have one. */
+  /**
+   * The server id of an option that was added on this device, as soon as the option has one.
+   * Options from the server have their server id in `id`.
+   */
   sv_id?: number;
   name: string;
   selected?: boolean;

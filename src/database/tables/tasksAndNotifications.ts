@@ -15,7 +15,9 @@ export const calendars = sqliteTable('calendars', {
   dueDate: date(),
   isSystemGenerated: num(),
   isDeleted: flag(),
-  /** True if the task has a server id and has changes that were not sent yet. */
+  /**
+   * True if the task has unsent changes and the server may already have an earlier version of it.
+   */
   isUpdated: flag(),
   /** The server's values of those columns and links of the task that have unsent changes. */
   changedFrom: json.optional<Record<string, unknown> & { links?: string[] }>(),

@@ -49,7 +49,8 @@ interface Props<Values extends FieldValues> extends ActivityScreenFrameProps {
 
 /**
  * Returns a function that leaves an activity screen without saving, or `undefined` if the screen
- * should just go back one screen. The animals stay selected for another activity.
+ * should just go back one screen. The animals stay selected, so that the user can choose another
+ * activity for them.
  */
 function useLeaveAction() {
   const dispatch = useAppDispatch();

@@ -46,7 +46,8 @@ test('an activity can be saved again after an error, and is stored only once', a
   expect(await screen.findByText('The disk is full')).toBeTruthy();
   save.mockRestore();
 
-  // Simulates an activity screen that stays open after saving.
+  // Simulates that the screen stays open after saving and the user presses the button again. The
+  // activity must be stored only once.
   const leave = jest.spyOn(navigation, 'dispatch').mockImplementationOnce(() => undefined);
   await press('Perform Activity');
   await waitFor(() => expect(leave).toHaveBeenCalled());

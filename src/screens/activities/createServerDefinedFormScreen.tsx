@@ -160,7 +160,8 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
 
   /**
    * Returns the server's success message for an activity type. If the server has none, returns a
-   * general message for types that the app doesn't know, and `undefined` for all others.
+   * general message for types that this version of the app doesn't know, and `undefined` for types
+   * that it knows.
    */
   const successMessage = ({ name, sv_id }: ActivityType, count: number) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;

@@ -106,8 +106,8 @@ const options = {
   replacementHeifer: {
     date: 'picked',
     finishesTask: true,
-    // Adds the field's default value at the end of the answers, because the server uses the last
-    // answer if a field has several.
+    // Repeats the field for the type of promotion at the end of the answers, with its default
+    // value. If a field has several answers, the server uses the last one.
     extraProperties(answers, { forms }) {
       const type = forms?.flat().find(({ dataKey }) => dataKey === 'PromotionTypeId');
       if (!type) return {};

@@ -24,7 +24,10 @@ import {
 /** Form values of an activity that records a weight or price for each animal. */
 export interface WeightOrPriceFormValues {
   DATE: Date;
-  /** The weight or price of a single animal, or the one entered for all selected animals. */
+  /**
+   * The weight or price of the selected animal. If several animals are selected, their average
+   * weight or their total price.
+   */
   FIGURE: string;
   ANIMALS: AnimalWeightOrPrice[];
 }
@@ -33,7 +36,10 @@ interface ValueFieldOptions {
   distribution: WeightOrPriceCalculation;
   unit: string;
   date: TranslationKey;
-  /** Labels of the field for the weight or price: with one selected animal, and with several. */
+  /**
+   * Two labels for the field with the weight or price: the first is shown if one animal is
+   * selected, the second if several are selected.
+   */
   labels: readonly [one: TranslationKey, several: TranslationKey];
   placeholder: TranslationKey;
   /** Translation keys of the tooltip that explains the field for the weight or price. */
@@ -107,8 +113,8 @@ export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
       name: 'ANIMALS',
       label: title,
       checks: [hasAllValues],
-      // Keeps the total price that the user entered while it is divided equally. Adding up the
-      // animals' rounded prices could give another total.
+      // As long as all animals have equal shares, keeps the total price that the user has entered,
+      // because the sum of the rounded shares could differ from it.
       alsoSets: (entries: AnimalWeightOrPrice[], { FIGURE }) =>
         countIndividualWeightsOrPrices(entries, divide(FIGURE, entries.length))
           ? { FIGURE: combine(entries) }

@@ -30,7 +30,10 @@ const open = (params?: object) => renderScreen(AddAnimalScreen, { params, action
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** Presses a button on a bottom sheet, not the one with the same name in the form behind it. */
+/**
+ * Presses a button on the bottom sheet that asks `question`. The form behind the sheet can have a
+ * button with the same name.
+ */
 const answer = async (question: string, name: string) => {
   await screen.findByRole('heading', { name: question });
   const sheets = screen.getAllByTestId('logout_sheet_modal').map(within);

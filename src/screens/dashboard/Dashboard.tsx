@@ -57,8 +57,8 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
       await dispatch(getActivityAlert());
     });
 
-  // If the animals can't be read from the database, the dashboard also shows the parts that only a
-  // ranch with cows needs.
+  // If the animals can't be read from the database, the app doesn't know whether the ranch has
+  // cows. The dashboard then also shows the parts for ranches with cows.
   const isHerdUnknown = failed.includes('herd') && animalChart.length === 0;
   const hasAnimals = isHerdUnknown || animalChart.length > 0;
   const hasCows =

@@ -40,8 +40,8 @@ export function SetupProgress() {
   const steps = stepsData(t).map((step, at) => {
     if (at !== LOCATIONS) return step;
     if (pastureCount === 0) return { ...step, badgeText: t('NO_PASTURE_YET') };
-    // The server creates one location for every new ranch, so only a second one completes this
-    // step.
+    // The server creates one pasture for every new ranch, so this setup step is completed only when
+    // the user has added another pasture.
     if (pastureCount === 1) return step;
     return {
       ...step,

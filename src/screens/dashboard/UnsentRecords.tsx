@@ -28,8 +28,8 @@ export function UnsentRecords() {
   const reported = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
   const { data: unsent } = useLocalData(findUnsentRecords, syncing, useLocalDataVersion());
-  // If no record is waiting to be sent any more, the user has deleted the rejected ones, so they
-  // are no longer listed.
+  // The user may have deleted the rejected records since the last sync. If the phone has no unsent
+  // records any more, no rejected records are listed.
   const rejected = unsent?.length === 0 ? [] : reported;
   if (rejected.length === 0 && !open) {
     return (

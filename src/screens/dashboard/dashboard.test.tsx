@@ -45,7 +45,8 @@ test('a new ranch shows the setup steps, a ranch with an animal the dashboard', 
   expect(screen.getByText('Hill Farm')).toBeTruthy();
   expect(screen.queryByText('Herd Breakdown')).toBeNull();
 
-  // If the animals can't be read from the database, the dashboard doesn't treat the ranch as new.
+  // If the animals can't be read from the database, the dashboard must not ask the user to add the
+  // ranch's first animal.
   const failure = { readOf: 'now', failed: ['herd' as const] };
   await act(async () => void store.dispatch({ type: 'DASHBOARD_READ', payload: failure }));
   expect(screen.getByText('Herd Breakdown')).toBeTruthy();
@@ -122,7 +123,8 @@ test('the dashboard mentions unsent records, and lists rejected ones with the re
   expect(screen.getByText('A-7, A-8')).toBeTruthy();
   expect(screen.getByText('"South" has been deleted.')).toBeTruthy();
 
-  // Simulates that the rejected records were deleted from the phone and that no sync has run since.
+  // Simulates that the records that the server rejected were deleted from the phone. The Redux
+  // store still lists these records, because no sync has run since.
   await screen.unmount();
   await database.clear();
   await renderScreen(DashboardScreen, { actions: [user(1), refused] });

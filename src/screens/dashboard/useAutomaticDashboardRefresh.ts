@@ -21,8 +21,8 @@ export function useAutomaticDashboardRefresh() {
     if (!isFocused) return;
     let active = true;
     let timer: ReturnType<typeof setTimeout>;
-    // The waiting time starts after the data was read. If it started earlier, slow phones would
-    // read data all the time.
+    // The waiting time until the next refresh starts only after all data was read. Otherwise, a
+    // slow phone would read data all the time.
     const refresh = async () => {
       await dispatch(reloadDashboardFromDatabase());
       if (active) timer = setTimeout(refresh, syncing ? REFRESH_DURING_SYNC_MS : REFRESH_MS);

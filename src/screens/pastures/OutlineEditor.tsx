@@ -89,8 +89,9 @@ export function OutlineEditor({
   const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
     if (isNew) draw({ type: 'clear' });
     const zoom = getDynamicZoomLevel(coordinates, coordinates);
-    // The map ignores a request to move that equals the previous one. Therefore the duration
-    // changes each time, so that the map also moves if the user chooses the same place twice.
+    // The map ignores a request to move that equals the previous request. Therefore, the duration
+    // of the movement changes each time, so that the map also moves if the user chooses the same
+    // place twice.
     const duration = 'duration' in camera && camera.duration === 0 ? 1 : 0;
     setChosenCamera({ center: coordinates, zoom, duration });
   };

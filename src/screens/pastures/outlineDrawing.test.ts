@@ -40,7 +40,8 @@ test('an outline can be drawn, closed, edited and deleted', () => {
     showsCorners: false,
   });
 
-  // The coloured area on the map changes only when the user closes the outline again.
+  // While the user edits a finished outline, the coloured area on the map stays the same. It
+  // changes when the user presses "OK".
   const edited = after(closed, 'edit', tap(d));
   expect(edited).toMatchObject({
     corners: [a, b, c, d],

@@ -6,7 +6,7 @@ import { addCornerWithoutCrossing, isSelfIntersecting } from './outlineGeometry'
 export interface OutlineDrawing {
   /**
    * `waiting` before the user starts drawing, `drawing` while each tap adds a corner, `closed` when
-   * the outline is finished.
+   * the outline is finished, because the user has pressed "OK" or the outline was stored before.
    */
   step: 'waiting' | 'drawing' | 'closed';
   /**
@@ -16,7 +16,9 @@ export interface OutlineDrawing {
   corners: readonly Position[];
   /** The corners before each tap on the map, oldest first. The undo button restores them. */
   history: readonly (readonly Position[])[];
-  /** Corners of the outline when the user last closed it. The map fills this area with a colour. */
+  /**
+   * Corners of the outline when the user last finished it. The map fills this area with a colour.
+   */
   closedCorners: readonly Position[];
   showsCorners: boolean;
   /** Translation key of the drawing instructions that the map shows. */
@@ -73,7 +75,7 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
       return {
         ...drawing,
         // In a new outline, each new corner is connected to the previous one. In an outline that
-        // was closed before, a new corner may be inserted between two others.
+        // the user has finished before, a new corner may be inserted between two others.
         corners:
           closedCorners.length > 0 ? addCornerWithoutCrossing(corners, at) : [...corners, at],
         history: [...history, corners],
@@ -99,8 +101,8 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
         ? { step: 'closed', corners, history, closedCorners: corners, showsCorners: false }
         : drawing;
     case 'clear':
-      // After deleting the outline, users can draw a new one at once, because `step` stays as it
-      // is.
+      // `step` stays as it is, so that users can draw a new outline directly after deleting the old
+      // one.
       return { ...drawing, corners: [], history: [], closedCorners: emptyOutline(closedCorners) };
     case 'hideHint':
       return { ...drawing, hint: undefined };

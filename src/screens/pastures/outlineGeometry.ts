@@ -48,8 +48,8 @@ function insertIntoNearestLine(corners: readonly Position[], at: Position): Posi
 }
 
 /**
- * Adds a corner to an outline that was closed before, after the last corner. If that would make
- * lines cross, the corner is inserted into the nearest line instead.
+ * Adds a corner after the last corner of a finished outline. If lines of the outline would then
+ * cross, the corner is inserted into the nearest line instead.
  */
 export function addCornerWithoutCrossing(corners: readonly Position[], at: Position): Position[] {
   const appended = [...corners, at];

@@ -63,7 +63,7 @@ test('saves the drawn outline with its area in the unit of the ranch', async () 
   expect(Math.abs(Number(area()) / 64.75 - 1)).toBeLessThan(0.005);
 
   // An area that the user has typed is not recalculated. A new corner is saved even if the user has
-  // not closed the outline again.
+  // not pressed "OK" to finish the outline.
   await fireEvent.changeText(screen.getByLabelText('Area'), '64');
   await press('Edit Location');
   await tap([west - 0.001, south]);

@@ -68,8 +68,8 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
       const draw = (event: DrawingEvent) => {
         const next = drawingReducer(drawing, event);
         onChange(next);
-        // Recalculates the pasture's area when the user closes or deletes the outline. Afterwards,
-        // the user can still type another area.
+        // Recalculates the pasture's area when the user finishes or deletes the outline.
+        // Afterwards, the user can still type another area.
         if (next.closedCorners !== drawing.closedCorners)
           form.setValue('ACRES', areaOf(next.closedCorners));
         // Scrolls to the end of the form, so that the whole map is visible while the user draws the
@@ -93,8 +93,8 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   };
 
   /**
-   * Returns the data that the app sends to the server to save the pasture. They include the outline
-   * even if the user has not closed it yet.
+   * Returns the data that the app sends to the server to save the pasture. They include an outline
+   * that the user has not finished yet.
    */
   const request = ({
     POLYGON: { step, corners, closedCorners },
@@ -103,8 +103,8 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
     const [longitude, latitude] = position ?? NO_POSITION;
     const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
     const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;
-    // If the user has not closed the outline yet, the area is recalculated before saving, unless
-    // the user has typed one.
+    // If the user has not finished the outline yet, the area is recalculated before saving, unless
+    // the user has typed an area.
     const recalculatesArea =
       step === 'drawing' &&
       (!values.ACRES || Number(values.ACRES) === Number(areaOf(closedCorners)));

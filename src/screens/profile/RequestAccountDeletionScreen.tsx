@@ -74,7 +74,7 @@ export function RequestAccountDeletionScreen() {
   };
 
   /**
-   * Closes the question whether to discard the deletion request, and tells support in the
+   * Closes the sheet that asks whether to discard the deletion request, and tells support in the
    * background which reason the user had chosen.
    */
   const closeQuestion = () => {

@@ -65,7 +65,8 @@ const styles = StyleSheet.create({
   cell: {
     flex: 1,
     overflow: 'hidden',
-    // Two adjacent days in the calendar share the line between them.
+    // Draws the lower line of a day over the upper line of the day below, so that only one line is
+    // visible.
     marginBottom: -1,
     borderTopWidth: 1,
     borderBottomWidth: 1,

@@ -9,7 +9,7 @@ import type { TranslationKey } from '@/localization/translationKey';
 
 export type ViewHandle = ComponentRef<typeof View>;
 
-/** Receives the button or field that the guided tour highlights at the moment. */
+/** Function that receives the view of the button or field that the guided tour highlights. */
 export const HighlightedPartCallbackContext = createContext<(part: ViewHandle | null) => void>(
   () => {},
 );

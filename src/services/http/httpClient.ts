@@ -84,8 +84,8 @@ sharedHttpClient.interceptors.request.use((request) => {
   const token = currentToken();
   request.baseURL = config.API_URL;
   if (token) {
-    // If the request already contains an access token, keeps it, because the request may belong to
-    // a user who has just signed out.
+    // `false` keeps an access token that the caller has already put into the request. The request
+    // may belong to a user who has just signed out.
     request.headers.set('Authorization', `Bearer ${token}`, false);
     // For uploads of files, the HTTP client itself must set the content type, because this header
     // also tells the server how the parts of the upload are separated.

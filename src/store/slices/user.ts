@@ -62,8 +62,8 @@ export const userReducer = createReducer(initial, {
     claims: undefined,
   }),
 
-  // If the Redux store already contains the data of this user, keeps it, because it is newer than
-  // the data from the sign-in. Otherwise stores the data from the sign-in.
+  // When the app starts, the Redux store may already contain the signed-in user. This data is kept,
+  // because it is newer than the data that was stored at the sign-in.
   GET_INITIALIZED_SUCCESS: (state, { token, refreshToken, user, ranch, claims }) =>
     state.userInfo && state.userInfo.id === user?.id
       ? { token, refreshToken }

@@ -6,7 +6,10 @@ import type { Settings } from '../../../app.config';
 /** State of a simulated phone when the app starts. */
 export interface PhoneSetup {
   os: 'android' | 'ios';
-  /** Folder for the phone's files and databases. A restart with the same folder finds them again. */
+  /**
+   * Folder for the phone's files and databases. To restart the app with its data, pass the same
+   * folder again.
+   */
   folder: string;
   apiUrl: string;
   timeZone: string;
@@ -30,7 +33,7 @@ interface State {
   position?: [number, number];
   /** Whether the user allows access to the location. */
   isLocationAllowed: boolean;
-  /** Kills the app right after it has run a SQL statement that matches. */
+  /** Pattern for SQL statements. The app is killed right after it has run a matching statement. */
   killAtStatement?: RegExp;
 }
 

@@ -43,8 +43,8 @@ const GlobalRegExp = RegExp;
 const UNSUPPORTED_GROUP = /\(\?[ims-]+:/;
 
 /**
- * Rejects regular expressions that Hermes, the phone's JavaScript engine, does not support. Those
- * that are written as `/…/` are checked when the bundle is compiled.
+ * Rejects regular expressions that Hermes, the phone's JavaScript engine, does not support. Checks
+ * only calls of `RegExp`, because literals such as `/a/` are checked when the bundle is compiled.
  */
 const PhoneRegExp = new Proxy(GlobalRegExp, {
   construct(target, [source, flags = ''], newTarget) {
@@ -75,7 +75,7 @@ export function removeFeaturesMissingInHermes() {
     Object.assign(globalThis, { [name]: replacement });
     Object.assign(replacement.prototype, { constructor: replacement });
   }
-  // React Native calls these functions of its engine.
+  // React Native calls these functions, which Hermes has but Node.js lacks.
   Object.assign(globalThis, {
     HermesInternal: {
       hasPromise: () => true,

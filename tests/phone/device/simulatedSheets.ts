@@ -44,7 +44,7 @@ function closeSheet(tag: number) {
     closingSheets.delete(tag);
     const view = openSheets.get(tag)?.view;
     openSheets.delete(tag);
-    // React Native removes a closed sheet only after it has received this event.
+    // React Native removes a closed sheet only after it has received the event `topDismiss`.
     if (view) sendEvent(view, 'topDismiss');
   }, CLOSING_MS);
 }

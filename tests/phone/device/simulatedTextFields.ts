@@ -6,7 +6,7 @@ interface Field {
   text: string;
   /** How often the user has changed the text with the keyboard. */
   eventCount: number;
-  /** Last value of the `text` property. */
+  /** Last text that the app has set with the property `text`. */
   textProp: unknown;
 }
 
@@ -18,7 +18,10 @@ export const isTextField = ({ name }: NativeView) =>
 
 export const getTextFieldText = ({ tag }: NativeView) => fields.get(tag)?.text ?? '';
 
-/** Sets the text unless the user has typed since `eventCount`, as React Native's text fields do. */
+/**
+ * Sets the text that the app requests, unless the user has typed something that the app had not
+ * received yet. `eventCount` is the number of the user's changes that the app had received.
+ */
 function setText({ tag }: NativeView, text: unknown, eventCount: unknown) {
   const field = fields.get(tag);
   if (field && typeof text === 'string' && Number(eventCount) >= field.eventCount)
@@ -84,7 +87,7 @@ export function runTextFieldCommand(
   [eventCount, text]: unknown[],
 ) {
   if (!isTextField(view)) return;
-  // On a phone, the focus events arrive only after the current task.
+  // On a phone, the app receives focus events only after its current JavaScript task has ended.
   if (command === 'focus') setTimeout(() => focus(view));
   else if (command === 'blur') setTimeout(() => blur(view));
   else if (command === 'setTextAndSelection') setText(view, text, eventCount);

@@ -10,7 +10,10 @@ import { descendants, type NativeView, type Props, rootViews } from '../device/v
 // biome-ignore lint/suspicious/noExplicitAny: the global object of a runtime has any properties.
 type Global = Record<string, any>;
 
-/** Returns a value for use in `runtime`: the value itself or a copy made there. */
+/**
+ * Function that returns a value for use in `runtime`: the value itself, or a copy that was created
+ * in `runtime`.
+ */
 type Copy = (runtime: Global) => unknown;
 
 const FRAME_MS = 16;
@@ -21,7 +24,10 @@ const ui: Global = runInContext('globalThis', context);
 
 const copyFunctions = new WeakMap<object, Copy>();
 
-/** Creates the object with which the libraries refer to a value of another runtime. */
+/**
+ * Creates a reference: an object by which the animation libraries refer to a value of another
+ * JavaScript runtime. `copy` returns the value for a runtime.
+ */
 function createReference(copy: Copy) {
   const result = { __serializableRef: true };
   copyFunctions.set(result, copy);
@@ -33,7 +39,10 @@ const referenceTo = (value?: unknown) => createReference(() => value);
 const copyTo = (runtime: Global, value: unknown) =>
   copyFunctions.has(value as object) ? copyFunctions.get(value as object)?.(runtime) : value;
 
-/** Returns a copy function that creates only one copy for each runtime. Later calls return the same object. */
+/**
+ * Returns a function that calls `make` only once for each runtime, and then returns the same object
+ * for this runtime again.
+ */
 function copyOnce(make: Copy): Copy {
   const result = new Map<Global, unknown>();
   return (runtime) => {
@@ -56,7 +65,10 @@ const record =
 const worklet = (members: object) =>
   createReference(copyOnce((runtime) => runtime.__valueUnpacker(record(members)(runtime))));
 
-/** Creates a reference to a function that runs only in `home`. The other runtime gets a stand-in object. */
+/**
+ * Creates a reference to a function that can run only in the runtime `home`. Another runtime gets
+ * an object that stands for the function.
+ */
 function functionReference(home: Global, fn: object) {
   return createReference(
     copyOnce((runtime) => {
@@ -97,7 +109,7 @@ const shareable = (_host: number, initial: unknown, _sync: boolean, decorate: un
   return result;
 };
 
-/** Calls a function in the animation runtime. Its result is a reference. */
+/** Calls a function in the animation runtime. Returns a reference to the function's result. */
 const runOnUI = (fn: unknown, parameters: unknown[] = []) =>
   (copyTo(ui, fn) as (...all: unknown[]) => unknown)(...parameters);
 

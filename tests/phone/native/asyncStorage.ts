@@ -2,7 +2,7 @@ import { isIos } from '../device/phoneState';
 import { persistentStore } from './persistentStore';
 import { inBackground } from './runInBackground';
 
-/** Android can't read rows that exceed its cursor window of 2 MB. */
+/** Maximum length of a database row. Android can't read longer rows. */
 const MAX_ROW_LENGTH = 2_000_000;
 /** Total size limit of AsyncStorage on Android. */
 const MAX_TOTAL_LENGTH = 6_000_000;

@@ -93,7 +93,10 @@ const common = {
   removeListeners() {},
 };
 
-/** React Native's module for HTTP requests. On iOS it creates the request id, on Android JavaScript does. */
+/**
+ * React Native's module for HTTP requests. On iOS, the native module creates the id of a request.
+ * On Android, the JavaScript code creates the id.
+ */
 export const Networking = isIos
   ? {
       ...common,

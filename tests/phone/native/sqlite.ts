@@ -25,7 +25,7 @@ function connect(path: string): Connection {
     return existing;
   }
   const database = new DatabaseSync(path, { enableForeignKeyConstraints: false });
-  // With this setting, SQLite is faster because it does not wait for the disk.
+  // Makes the tests faster, because SQLite no longer waits until the disk has written the data.
   database.exec('PRAGMA synchronous = OFF');
   const counts = database.prepare(
     'SELECT changes() AS changes, last_insert_rowid() AS lastInsertRowId',
@@ -84,7 +84,10 @@ class NativeStatement extends SharedObject {
   #statement?: StatementSync;
   #source = '';
   #rows: Iterator<Row> = [][Symbol.iterator]();
-  /** Error of the last step. As in SQLite, finalizing the statement reports it again. */
+  /**
+   * Error that occurred when the statement last ran. As in SQLite, finalizing the statement reports
+   * this error again.
+   */
   #failure?: unknown;
 
   prepare(database: DatabaseSync, source: string) {

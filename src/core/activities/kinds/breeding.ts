@@ -58,9 +58,9 @@ const toListText = (list: unknown[] | null | undefined) =>
   list?.length ? JSON.stringify(list) : '';
 
 /**
- * Converts a date to noon of its day. Requests contain only the day in the device's time zone. If
- * the device has moved to a time zone further east, an evening would become the next day, but noon
- * does not.
+ * Converts a date to noon of its day. The request contains only the day, in the time zone that the
+ * device has when it sends the breeding. If the user has travelled east before that, an evening
+ * could become the next day. Noon stays on the same day.
  */
 const toNoon = (date: DateValue) => getDate(date ?? null).getTime() || 0;
 

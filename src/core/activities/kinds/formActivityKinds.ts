@@ -9,8 +9,8 @@ import {
 import { toTimestamp } from '../mechanism/dateConversion';
 import { getColumnsOfPromotedAnimal } from './promotionToBullOrCow';
 
-// Activities that consist only of a form, which the server defines. Most of them send the form in
-// one of two formats.
+// Activities that consist only of a form, which the server defines. Most of these activities use
+// one of the following two request formats.
 
 const splitListsRequest: FormRequest = {
   lists: 'split',
@@ -104,7 +104,10 @@ interface PulledTreatment extends PulledForm {
   treatmentDate?: string;
 }
 
-/** Used for treatments, and for all activity types that this version of the app does not know. */
+/**
+ * The activity kind for treatments. The app also uses it for activities whose type this version of
+ * the app does not know.
+ */
 export const treatment = createFormActivityKind<
   typeof tables.newTreatment,
   FormActivity,

@@ -61,9 +61,9 @@ export const pastureMovement = createActivityKind<
   }),
   changesOnAnimal: ({ pastureId, pasture }) => ({ pastureId, pasture }),
   /**
-   * Sends the current pastures of the animals before their movements. An error is ignored: if
-   * another user has deleted one of the pastures, the movements to other pastures can still be
-   * sent.
+   * Tells the server in which pastures the animals are now, before their movements are sent. A
+   * refusal by the server is ignored: if another user has deleted one of the pastures, the
+   * movements to other pastures can still be sent.
    */
   async beforeSending(rows) {
     const animals = await AnimalManager.byLocalIds(rows.map((row) => row.animalLocalId));

@@ -44,12 +44,12 @@ export interface AnimalReference {
   visualId?: string;
 }
 
-/** An activity with animals, as its form passes it on for saving. */
+/** An activity that a user has recorded for animals, before it is stored. */
 export interface Activity<Animal extends AnimalReference = AnimalReference> extends BaseActivity {
   animals: Animal[];
 }
 
-/** An activity with pastures, as its form passes it on for saving. */
+/** An activity that a user has recorded for pastures, before it is stored. */
 export interface PastureActivity extends BaseActivity {
   /** The server ids of the pastures. */
   pastures: number[];
@@ -121,7 +121,7 @@ export interface ActivityKindDefinition<
   references?: Reference<Row<Table>>[];
   /** Returns the columns of the activity that are set from the server's response. */
   columnsFromResponse?(response: AcceptedActivity): NewRow<Table>;
-  /** Runs before the first activity of this kind is sent. */
+  /** Runs before unsent activities of this kind are sent, once for all of them. */
   beforeSending?(rows: Row<Table>[]): Promise<unknown>;
   /**
    * The name of the Redux action that saves the activity, if it differs from the kind's

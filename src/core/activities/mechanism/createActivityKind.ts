@@ -11,8 +11,8 @@ export type {
 
 /**
  * Creates a kind of activity that has its own columns and its own request. The definition contains
- * only the differences from other kinds; this function and `createSyncedActivityKind` add the parts that
- * all kinds have in common.
+ * only the differences from other kinds; this function and `createSyncedActivityKind` add the parts
+ * that all kinds have in common.
  */
 export const createActivityKind = <
   Table extends ActivityTable,

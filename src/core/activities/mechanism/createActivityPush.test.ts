@@ -190,8 +190,7 @@ test('rows that are missing in a response are sent again', async () => {
   const ids = async () =>
     (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
   const before = lastRequest();
-  // The simulated server's first two responses lack some of the three activities. The last response
-  // contains all of them.
+  // The simulated server's three responses contain none, one and all of the three activities.
   backend.faults(
     [answer(), answer(90_001), answer(90_001, 90_002, 90_003)].map((body) => ({
       path: WEANING,

@@ -54,9 +54,9 @@ export function createActivityPush<Table extends ActivityTable, Saved extends An
   }
 
   /**
-   * Returns the part of the server's response that belongs to the rows of this request, in the
-   * order of the rows. If the response to an earlier request was incomplete, the server may now
-   * respond with all rows of the batch.
+   * Removes activities from the server's response whose server ids this device already has. If an
+   * earlier response was incomplete, the server may respond with all activities that were saved
+   * together, although the request contains only some of them.
    */
   async function withoutKnownRows(writer: Writer, batch: string, accepted: AcceptedActivity[]) {
     const ids = accepted.map(({ id }) => id);
@@ -130,8 +130,8 @@ export function createActivityPush<Table extends ActivityTable, Saved extends An
     }),
 
     /**
-     * Replaces the local id of a list value by a server id in all activities that were not sent
-     * yet.
+     * Replaces the local id of a list value, such as a vendor, by its server id in all unsent
+     * activities of this kind.
      */
     async replaceListValueId(writer: Writer, localId: string, serverId: number): Promise<void> {
       const rows = kind.references ? await manager.pending(writer) : [];

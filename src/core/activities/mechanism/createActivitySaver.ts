@@ -24,7 +24,10 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
   manager: ReturnType<typeof createTableManager<Table>>,
   toAnimalChange: ((row: Row<Table>) => AnimalChange) | undefined,
 ) {
-  /** Returns the column values that are different for each animal or pasture of the activity. */
+  /**
+   * Returns one row for each animal or pasture of the activity, with the columns whose values can
+   * differ between these rows.
+   */
   const createRows = (activity: Saved, animals: AnimalReference[]): object[] =>
     'animals' in activity
       ? animals.map((animal) => ({
@@ -44,8 +47,9 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
         writer,
         'animals' in activity ? activity.animals : [],
       );
-      // If the device's clock is slow, the current time can be before the latest change of the
-      // animals. The new activity then gets a later time, so that it counts as the newest change.
+      // If the device's clock is slow, the latest change of the animals can seem to be in the
+      // future. The new activity then gets a time just after this change, so that it counts as the
+      // newest change.
       const isClockBehind = latestChange > Date.now();
       const now = isClockBehind ? latestChange + 1 : Date.now();
       const common = {

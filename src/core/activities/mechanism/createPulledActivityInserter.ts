@@ -13,8 +13,8 @@ function parseRecordingTime({ activityCreatedOn }: ActivityRecord): number {
 }
 
 /**
- * Returns a function that inserts pulled activities. Existing rows are not updated, because activities
- * never change.
+ * Returns a function that inserts pulled activities. Existing rows are not updated, because
+ * activities never change.
  */
 export const createPulledActivityInserter =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>(

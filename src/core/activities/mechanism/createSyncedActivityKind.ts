@@ -33,8 +33,8 @@ export function createSyncedActivityKind<
     ...createActivityPush(kind, manager),
     unsent: () => manager.pending(),
     /**
-     * Finds the activities that match an SQL condition, and returns the changes that they make to
-     * their animals.
+     * Returns the changes that activities make to their animals, for all activities that match an
+     * SQL condition.
      */
     getAnimalChanges: async (writer: Writer, condition: SQL) =>
       toAnimalChange ? (await manager.where(condition, writer)).map(toAnimalChange) : [],

@@ -2,21 +2,23 @@ import { isInteger } from '@/utils/numbers';
 import { type ServerIdLookup, toServerId } from '../../shared/serverIds';
 
 /**
- * Returns the columns in which an activity refers to another record. Local ids are replaced by the
- * server ids that `serverId` returns. The function is also called with a `serverId` that only
- * collects the local ids.
+ * Returns the columns in which an activity refers to another record, such as a vendor, with the
+ * server id of this record. `serverId` looks up the server id for a local id.
  */
 export type Reference<Row> = (row: Row, serverId: ServerIdLookup) => Partial<Row>;
 
-/** Returns a `Reference` for a column that contains the id of a list value as text. */
+/**
+ * Returns a function that replaces the local id of a list value in `column` by its server id, as
+ * text.
+ */
 export const listValueReference =
   <Column extends string>(column: Column) =>
   (row: Record<Column, string | null>, serverId: ServerIdLookup) =>
     ({ [column]: String(toServerId(row[column], serverId) ?? '') }) as Record<Column, string>;
 
 /**
- * Converts the id of a list value for a request. A remaining local id becomes `null`, because its
- * list value is no longer stored.
+ * Returns the server id of a list value, such as a cause of death, for a request. Returns `null`
+ * for a local id: a list value without a server id is no longer stored when the request is sent.
  */
 export const getListValueIdForRequest = (id: string | null) =>
   (isInteger(id) && Number(id)) || null;

@@ -52,8 +52,8 @@ const findFinanceAgent = ({ financeAgentId, financeAgentLocalId, ...row }: AnyAc
     : undefined;
 
 /**
- * Returns the form of an activity. An activity whose type this version of the app does not know is
- * stored as a treatment. Its form is found by the activity type instead of by `formDataKey`.
+ * Returns the form of an activity. If this version of the app does not know the activity type, the
+ * activity is stored as a treatment, but its form is that of the activity type.
  */
 async function findForm({ activityTypeId, formDataKey }: FormActivity) {
   const type = findActivityKindById(activityTypeId)

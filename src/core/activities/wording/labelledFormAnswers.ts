@@ -58,8 +58,8 @@ export const getNamesOfListsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) 
     .flatMap(({ entityType }) => entityType ?? []);
 
 /**
- * Returns the values of a form with the labels of their fields. A value that is stored as the share of
- * each animal is returned as the total of all animals.
+ * Returns the values of a form with the labels of their fields. A value that is stored as the share
+ * of each animal is returned as the total of all animals.
  */
 export function getLabelledFormAnswers(
   entries: readonly FormEntry[],

@@ -202,8 +202,8 @@ export const DayLabel = ({ date }: { date: number | null }) => (
 );
 
 /**
- * Loads more activities as soon as the list renders this item, shortly before the user has scrolled
- * to it.
+ * Item at the end of the list. More activities are loaded as soon as the list renders this item,
+ * shortly before the user reaches the end.
  */
 function NextPage({ loading, onReached }: { loading: boolean; onReached: () => void }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.

@@ -11,7 +11,10 @@ import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 import { createEmptyCostValues, useCostFields } from '../useCostFields';
 
-/** The server id of the way to give a medicine that needs no location on the animal's body. */
+/**
+ * Server id of the only way of giving a medicine for which users don't select a location on the
+ * animal's body.
+ */
 const ROUTE_WITHOUT_LOCATION = 9;
 
 const newValueRules = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces };
