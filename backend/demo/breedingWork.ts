@@ -1,5 +1,6 @@
 import { EXPENSE_TYPE } from '../catalogue/financeCategories';
-import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS, getBreedOfCalf } from './breedsAndEarTags';
+import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds';
+import { getBreedOfCalf } from './breedsAndEarTags';
 import {
   addToHerd,
   animalIds,

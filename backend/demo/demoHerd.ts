@@ -2,12 +2,12 @@ import { addAnimalDefaults } from '../ranch/animalRecords';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';
 import type { ActivityRecorder } from './activityRecorder';
+import { RAISED_OWNERSHIP_ID } from './animalPropertyIds';
 import {
   BREEDS,
   type Breed,
   calculateWeightAtAge,
   type createEarTagGenerator,
-  RAISED_OWNERSHIP_ID,
 } from './breedsAndEarTags';
 import type { DemoDateConverters } from './demoDates';
 import type { PastureName } from './demoPastures';

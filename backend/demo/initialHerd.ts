@@ -3,10 +3,9 @@ import {
   ANIMAL_GENDER,
   ANIMAL_TYPE,
   BREEDING_STATUS,
-  BREEDS,
-  chooseRandomBreed,
   PURCHASED_OWNERSHIP_ID,
-} from './breedsAndEarTags';
+} from './animalPropertyIds';
+import { BREEDS, chooseRandomBreed } from './breedsAndEarTags';
 import { addToHerd, chooseSire, type DemoFarm, type Sire } from './demoHerd';
 
 const COWS = 42;

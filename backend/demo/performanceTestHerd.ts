@@ -2,12 +2,8 @@ import { PENDING_TASK_STATUS_ID, REMINDER_TASK_TYPE_ID } from '../ranch/tasksAnd
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
-import {
-  ANIMAL_GENDER,
-  ANIMAL_TYPE,
-  chooseRandomBreed,
-  createEarTagGenerator,
-} from './breedsAndEarTags';
+import { ANIMAL_GENDER, ANIMAL_TYPE } from './animalPropertyIds';
+import { chooseRandomBreed, createEarTagGenerator } from './breedsAndEarTags';
 import { createDemoDateConverters } from './demoDates';
 import {
   addToHerd,

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setLoginData } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
-import { users } from '@/database/tables/accountAndSync';
 import type { User } from '@/database/tables/jsonColumnTypes';
+import { users } from '@/database/tables/signedInUser';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { Root } from './Root';

@@ -1,12 +1,9 @@
 import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { loadTranslations } from '@/core/session/languageSelection';
+import { getInitialized } from '@/core/session/restoreSessionAtStart';
 import { signOut } from '@/core/session/signOut';
-import {
-  getInitialized,
-  sendSignOut,
-  signOutKeepingRecords,
-} from '@/core/session/startAndEndSession';
+import { sendSignOut, signOutKeepingRecords } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { network } from '@/platform/network';

@@ -428,15 +428,3 @@ export const getActivitySavedMessageKey = (
   count: number,
 ): TranslationKey =>
   `${successStem}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
-
-/**
- * Values of the property "category" in analytics events: an activity is recorded either for animals
- * or for pastures.
- */
-export const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
-
-/**
- * Name of the form field for the pictures and files of an activity. Forms that the server defines
- * do not show an input for it.
- */
-export const ActivityAttachmentIds = 'ActivityAttachmentIds';

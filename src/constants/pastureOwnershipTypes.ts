@@ -1,6 +1,6 @@
+import { toChoices } from '@/localization/translateChoices';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { FINANCE_TYPE } from './financeTypeIds';
-import { toChoices } from './selectOptions';
 
 interface Ownership {
   id: number;
@@ -56,14 +56,6 @@ export const OWNED = 1;
 export const findPastureOwnershipById = (id: number | null | undefined) =>
   OWNERSHIPS.find((ownership) => ownership.id === id);
 
+/** Returns the types of ownership from which users choose one for a pasture. */
 export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
   toChoices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
-
-/**
- * Returns the types of ownership by which users can filter pastures. The choice with the id 0 means
- * all pastures.
- */
-export const PASTURE_TYPES = (t: Translate) => [
-  ...toChoices(t, [0, 'ALL']),
-  ...PASTURE_MAINTENANCE_TYPES(t),
-];

@@ -40,39 +40,3 @@ export const COMMON_ENUMS = [
 ] as const;
 
 export type ListKind = (typeof COMMON_ENUMS)[number];
-
-/**
- * The lists of choices, such as breeds, that users can edit, in the order in which the app shows
- * them.
- */
-export const ENUM_VALUES_ARRAY = [
-  'ActivityPurpose',
-  'ActivityMedication',
-  'ActivityDiagnosis',
-  'DeathCause',
-  'SemenContainer',
-  'ActivityBehaviorIndicatingHeat',
-  'ActivityFeedType',
-  'ActivityFeedingMethod',
-  'ObservationType',
-  'BreedingSoundnessExamFinding',
-  'FinanceVendor',
-  'FinanceCustomer',
-  'Breed',
-] as const satisfies readonly ListKind[];
-
-export type EditableListKind = (typeof ENUM_VALUES_ARRAY)[number];
-
-/**
- * Lists of choices that only a few forms need. These forms read them from the database, so they are
- * not in the Redux store.
- */
-const readByForms: readonly ListKind[] = [
-  'SeverityStatus',
-  'BreedingSoundnessExamResults',
-  'ActivityEstrusDetection',
-  'ActivityVaccine',
-];
-
-/** Lists of choices that the app copies from the database into the Redux store. */
-export const GENERAL_ENUM = COMMON_ENUMS.filter((kind) => !readByForms.includes(kind));

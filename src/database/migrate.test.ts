@@ -7,7 +7,7 @@ import { createTableManager } from './tableManager';
 import { groupMovementActivity, newTreatment } from './tables/activitiesByKind';
 import { animal, cattleGroups, workers } from './tables/animalsAndRanch';
 import { enums } from './tables/listsAndForms';
-import { calendars } from './tables/tasksAndNotifications';
+import { calendars } from './tables/tasks';
 
 const file = () => hardware.database('my_database');
 const schema = () =>

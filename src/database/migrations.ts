@@ -4,10 +4,8 @@ import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { SqlValue } from '@/platform/sqlValue';
 import { groupBy } from '@/utils/groupBy';
-import { metaData, userPreferences } from './tables/accountAndSync';
 import {
   breedingMovement,
-  groupMovement,
   groupMovementActivity,
   newTreatment,
   pastureMaintenance,
@@ -15,7 +13,10 @@ import {
 } from './tables/activitiesByKind';
 import { cattleGroups, pastures } from './tables/animalsAndRanch';
 import type { FormEntry } from './tables/jsonColumnTypes';
+import { metaData } from './tables/lastPullTimes';
 import { enums } from './tables/listsAndForms';
+import { userPreferences } from './tables/ranchPreferences';
+import { groupMovement } from './tables/tablesOfOlderVersions';
 import type { Writer } from './transaction';
 
 type OldRow = Record<string, SqlValue>;

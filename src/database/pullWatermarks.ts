@@ -1,7 +1,7 @@
 import { and, eq, sql } from 'drizzle-orm';
-import { parseServerTime } from '@/utils/dates';
+import { parseServerTime } from '@/utils/parseDates';
 import { database, type Reader, type Writer } from './database';
-import { metaData } from './tables/accountAndSync';
+import { metaData } from './tables/lastPullTimes';
 
 /** A watermark is the time up to which all changes of a table were pulled. */
 export interface Watermark {

@@ -1,11 +1,20 @@
 import { getTableName, is, Table } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import * as account from './tables/accountAndSync';
 import * as activities from './tables/activitiesByKind';
+import * as batches from './tables/activityBatches';
 import * as ranch from './tables/animalsAndRanch';
-import * as finance from './tables/financeRecordsAndCategories';
+import * as financeCategories from './tables/financeCategories';
+import * as finance from './tables/financeRecordsAndTypes';
+import * as pullTimes from './tables/lastPullTimes';
+import * as recordTypes from './tables/linkableRecordTypes';
 import * as lists from './tables/listsAndForms';
-import * as schedule from './tables/tasksAndNotifications';
+import * as notifications from './tables/notifications';
+import * as preferences from './tables/ranchPreferences';
+import * as reports from './tables/reportsAndMilkChart';
+import * as user from './tables/signedInUser';
+import * as olderVersions from './tables/tablesOfOlderVersions';
+import * as tasks from './tables/tasks';
+import * as analytics from './tables/unsentAnalyticsEvents';
 
 /**
  * The version of the database. Increase it when you add an entry to `migrations`. New tables and
@@ -15,7 +24,23 @@ export const SCHEMA_VERSION = 14;
 
 /** All tables of the local database by their SQL name. */
 export const tables: ReadonlyMap<string, SQLiteTable> = new Map(
-  [ranch, activities, finance, lists, schedule, account]
+  [
+    batches,
+    activities,
+    ranch,
+    financeCategories,
+    finance,
+    pullTimes,
+    recordTypes,
+    lists,
+    notifications,
+    preferences,
+    reports,
+    user,
+    olderVersions,
+    tasks,
+    analytics,
+  ]
     .flatMap((file) => Object.values<unknown>(file))
     .filter((value): value is SQLiteTable => is(value, Table))
     .map((table) => [getTableName(table), table]),

@@ -3,7 +3,7 @@ import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useEffectEvent } from 'react';
 import { getCalfDrafts, saveCalfDrafts } from '@/core/activities/calfDrafts';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import { parseDateValue } from '@/utils/dates';
+import { parseDateValue } from '@/utils/parseDates';
 import { navigation, openRoute, useParams } from './navigation';
 import type { CalfParams } from './routes';
 

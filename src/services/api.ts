@@ -1,7 +1,31 @@
 import { type Endpoint, endpoints } from './endpoints';
 import { REQUEST_TIMEOUT_MS } from './http/httpClient';
-import { type Envelope, handleResponse } from './http/responseEnvelopeAndErrors';
+import {
+  type Envelope,
+  isEnvelope,
+  NoResponseError,
+  RequestError,
+  toRequestError,
+} from './http/responseEnvelopeAndErrors';
 import { sendRequest } from './http/sendRequest';
+
+/**
+ * Checks a response of the server. Returns it if the request was successful or if the server has
+ * refused the user's input (status 400), because callers show the server's messages. Throws a
+ * `RequestError` for all other responses.
+ */
+function handleResponse<Result>(response: unknown, path: string): Envelope<Result> {
+  // The response does not come from the app's server but, for example, from the sign-in page of a
+  // hotel's network.
+  if (!isEnvelope(response)) throw new NoResponseError();
+  const envelope = response as Envelope<Result>;
+  const { statusCode, success, errors } = envelope;
+  if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
+  if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
+  if (statusCode === 401 && path === endpoints.LOGIN.path)
+    throw new RequestError(errors?.[0] ?? '');
+  throw toRequestError(envelope);
+}
 
 async function send<Input, Result>(
   { method, path }: Endpoint<Input, Result>,

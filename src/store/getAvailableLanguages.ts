@@ -1,6 +1,16 @@
-import { LANGUAGE_CONSTANT } from '@/constants/selectOptions';
 import type { Language } from './recordTypes';
 import type { State } from './store';
+
+/**
+ * The languages of the app. They must stay sorted by id, because the sign-up screen finds a
+ * language by its position in this list.
+ */
+const LANGUAGE_CONSTANT = [
+  { name: 'English', label: 'en-US', sv_id: 1 },
+  { name: 'Spanish', label: 'es', sv_id: 2 },
+  { name: 'French', label: 'fr', sv_id: 3 },
+  { name: 'Portuguese', label: 'pt', sv_id: 4 },
+] as const;
 
 const builtInLanguages: Language[] = LANGUAGE_CONSTANT.map(({ sv_id, name, label }) => ({
   id: sv_id,

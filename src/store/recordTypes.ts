@@ -1,13 +1,17 @@
 import type { ActivityTypeId } from '@/constants/activityKinds';
 import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
 import type { Row } from '@/database/tableManager';
-import type * as session from '@/database/tables/accountAndSync';
 import type * as activityTables from '@/database/tables/activitiesByKind';
+import type { batches } from '@/database/tables/activityBatches';
 import type * as register from '@/database/tables/animalsAndRanch';
-import type * as money from '@/database/tables/financeRecordsAndCategories';
+import type { finance } from '@/database/tables/financeRecordsAndTypes';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
+import type { entityType } from '@/database/tables/linkableRecordTypes';
 import type * as lists from '@/database/tables/listsAndForms';
-import type * as schedule from '@/database/tables/tasksAndNotifications';
+import type { notification } from '@/database/tables/notifications';
+import type { userPreferences } from '@/database/tables/ranchPreferences';
+import type * as reports from '@/database/tables/reportsAndMilkChart';
+import type { calendarEntity, calendars } from '@/database/tables/tasks';
 
 /**
  * Types of the records in the Redux store. Most are rows of the database; some have additional
@@ -21,22 +25,14 @@ export type Worker = Row<typeof register.workers>;
 export type EarTagColor = Row<typeof register.earTagColor>;
 export type ListValue = Row<typeof lists.enums>;
 export type ActivityType = Row<typeof lists.activityType>;
-export type ActivityBatchRow = Row<typeof activityTables.batches>;
-export type Finance = Row<typeof money.finance>;
-export type Notification = Row<typeof schedule.notification>;
+export type ActivityBatchRow = Row<typeof batches>;
+export type Finance = Row<typeof finance>;
+export type Notification = Row<typeof notification>;
 
-/**
- * Names of the database tables that contain activities. `groupMovement` and `observation` are
- * missing, because only earlier versions of the app have stored activities in them.
- */
-type ActivityTable = Exclude<
-  keyof typeof activityTables,
-  'batches' | 'groupMovement' | 'observation'
->;
 /** An activity: a row of any database table that contains activities. */
 export type Activity = {
-  [Name in ActivityTable]: Row<(typeof activityTables)[Name]>;
-}[ActivityTable];
+  [Name in keyof typeof activityTables]: Row<(typeof activityTables)[Name]>;
+}[keyof typeof activityTables];
 
 /**
  * An animal in the list of animals. If the user has opened the list for recording an activity, the
@@ -119,8 +115,8 @@ export interface LatestActivity {
   activityDate: number | null;
 }
 
-type TaskRow = Row<typeof schedule.calendars>;
-type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
+type TaskRow = Row<typeof calendars>;
+type TaskLink = Pick<Row<typeof calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
 
 /**
  * A task with its links to animals, pastures and groups. The dates contain the exact time in ISO
@@ -129,7 +125,7 @@ type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entity
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
   Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
 
-export type EntityType = Row<typeof lists.entityType>;
+export type EntityType = Row<typeof entityType>;
 export type MaintenanceType = Row<typeof lists.maintenanceType>;
 export type FormDefinition = Row<typeof lists.forms>;
 
@@ -147,7 +143,7 @@ export interface DashboardData {
 }
 
 /** The amounts of milk that one bar of the milk production chart shows. */
-export type MilkChartBar = Row<typeof session.dashboardMilkProductionWidget>;
+export type MilkChartBar = Row<typeof reports.dashboardMilkProductionWidget>;
 
 export interface DryCow {
   cattleId: number;
@@ -176,13 +172,13 @@ export interface CowsToMilkInHour {
   cattle: string;
 }
 
-export type Preferences = Row<typeof session.userPreferences>;
+export type Preferences = Row<typeof userPreferences>;
 /**
  * Database rows that contain the lists of available reports, in the property `activitiesReports` or
  * `cattleReports`.
  */
-export type ActivityReports = Row<typeof session.activitiesReport>;
-export type CattleReports = Row<typeof session.cattleReport>;
+export type ActivityReports = Row<typeof reports.activitiesReport>;
+export type CattleReports = Row<typeof reports.cattleReport>;
 
 /** A PDF report that the server is still creating for this phone. */
 export interface ReportJob {

@@ -1,6 +1,6 @@
-import { groupList } from '@/core/groups/actions';
-import { pastureList } from '@/core/pastures/actions';
-import { workerList } from '@/core/workers/onlineActions';
+import { groupList } from '@/core/groups/groupsEditedOnline';
+import { pastureList } from '@/core/pastures/pasturesEditedOnline';
+import { workerList } from '@/core/workers/workersEditedOnline';
 
 /**
  * Lists that users can change only while the phone has a connection. The app downloads them but

@@ -8,7 +8,7 @@ import { pullFinance } from '@/core/finance/pull';
 import { pullForms } from '@/core/forms/pull';
 import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
 import { pullMilkProduction } from '@/core/milk/pulledMilkProductionChart';
-import { getAllNotification } from '@/core/notifications/listAndMarkNotifications';
+import { getAllNotification } from '@/core/notifications/pullAndCountUnread';
 import { pullPreferences } from '@/core/preferences/pull';
 import { pullActivityReports, pullCattleReports } from '@/core/reports/pullAvailableReports';
 import { getUpdateUser } from '@/core/session/startAndEndSession';
@@ -20,7 +20,8 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard, SessionEndedError } from '@/services/session/sessionGuard';
 import { type Dispatch, store } from '@/store/store';
-import { convertDates, getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { convertDates } from '@/utils/pullWatermarkFormats';
 import { listsEditedOnline } from './listsEditedOnline';
 import { reloadStoreFromDatabase } from './reloadStoreFromDatabase';
 

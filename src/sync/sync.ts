@@ -1,12 +1,12 @@
 import { RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
-import { mixPanelPendingDataSync } from '@/services/analytics/trackEvent';
+import { mixPanelPendingDataSync } from '@/services/analytics/sendStoredEvents';
 import { isOnline } from '@/services/http/httpClient';
 import { createSessionCheck, SessionEndedError } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
 import { createAsyncQueue } from '@/utils/asyncQueue';
-import { getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 import { pullAllChanges } from './pullAllChanges';
 import { findUnsentRecords, pushUnsentRecords } from './pushUnsentRecords';
 import { updateLastSync } from './updateLastSyncTime';

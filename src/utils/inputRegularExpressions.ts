@@ -9,14 +9,5 @@ export const EMAIL_REGEX =
 
 export const onlyNumberAndAlphabets = /^([a-zA-Z0-9]+)$/;
 export const onlyAlphabetsSpaces = /^[\p{L}\p{M} ]*$/u;
-export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;
-/**
- * Accepts names that users add to a list of choices, such as breeds. They must not start with a
- * space.
- */
-export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
-export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
-export const allowSpecialCharacterRegex = /^[\s\S]*$/;
-
 export const only7NumberAnd3Decimal = /^(\d{1,7}(,\d{3})*(\.\d{1,3})?)?$/;
 export const weightFieldValidation = /^(?!0\.0*$)(?:0|[1-9]\d*)(?:\.\d*)?$/;

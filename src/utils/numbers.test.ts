@@ -1,11 +1,5 @@
-import {
-  formatAmount,
-  formatAmountForInput,
-  formatMoney,
-  nFormatter,
-  normalizeTypedAmount,
-  numberCommaValue,
-} from './numbers';
+import { formatMoney, nFormatter, numberCommaValue } from './numbers';
+import { formatAmount, formatAmountForInput, normalizeTypedAmount } from './typedNumbers';
 
 it.each([
   [1234567, '1,234,567'],

@@ -1,5 +1,4 @@
-import type { NumberFormat } from '@/platform/numberFormat';
-import { stringIsEmpty } from './texts';
+import { stringIsEmpty } from './missingValues';
 
 /** Removes the tiny errors of computed numbers: 10.200000000000001 becomes 10.2. */
 export const removeFloatError = (result: number) => Number(result.toFixed(9));
@@ -14,56 +13,12 @@ export function truncateToThreeDecimals(value: unknown): string {
   return Number(decimals) > 0 ? `${whole}.${decimals.slice(0, 3)}` : whole;
 }
 
-const withCommas = (figure: string) =>
+export const withCommas = (figure: string) =>
   figure.replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','));
 
 /** Formats a number for display, such as "1,250.5". */
 export const numberCommaValue = (value: unknown) =>
   stringIsEmpty(value) ? '0' : withCommas(truncateToThreeDecimals(value));
-
-/**
- * Returns whether a text is an amount in the format in which forms store it: digits, with a point
- * before the decimals.
- */
-export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
-
-/** Formats an amount for display, such as "1,250.5". Returns other text unchanged. */
-export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text) : text);
-
-/**
- * Formats an amount for a text field: with the decimal separator of the device and without
- * thousands separators.
- */
-export const formatAmountForInput = (text: string, { decimal }: NumberFormat) =>
-  isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
-
-/**
- * Matches a number with thousands separators, such as "1,250,000". All separators must be the same.
- */
-const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
-
-/**
- * Converts an amount that the user has typed to plain digits. Returns `undefined` if the meaning is
- * unclear. If the text contains two different separators, the last one is the decimal point. A
- * repeated separator separates thousands. A single separator is the decimal point, unless the
- * device uses it for thousands and three digits follow.
- */
-export function normalizeTypedAmount(
-  typed: string,
-  { thousands }: NumberFormat,
-): string | undefined {
-  const text = typed.trim();
-  const separators = text.match(/[.,]/g) ?? [];
-  const lastSeparator = separators.at(-1) ?? '';
-  const separatesThousands = lastSeparator === thousands && /\D\d{3}$/.test(text);
-  const hasPoint = separators.length === 1 ? !separatesThousands : new Set(separators).size > 1;
-  const end = hasPoint ? text.lastIndexOf(lastSeparator) : text.length;
-  const whole = text.slice(0, end);
-  const digits = THOUSANDS.test(whole) ? whole.replace(/\D/g, '') : whole;
-  const decimals = hasPoint ? `.${text.slice(end + 1)}` : '';
-  const number = digits.replace(/^0+(?=\d)/, '') + decimals;
-  return isAmount(number) ? number : undefined;
-}
 
 /**
  * Shortens a large amount for display: "K" stands for thousands, "M" for millions, and "T" for
@@ -100,8 +55,5 @@ export const formatMoneyShort = (amount: number, unit: string | null | undefined
 /** Formats a weight or an area: `formatMeasure(1250, 'lbs')` is "1,250 lbs". */
 export const formatMeasure = (amount: unknown, unit: string | null | undefined) =>
   `${numberCommaValue(amount)} ${unit ?? ''}`.trimEnd();
-
-/** Formats the serial number of an animal with at least four digits. */
-export const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');
 
 export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());

@@ -1,15 +1,11 @@
 import type { Position } from '@/platform/maps';
-import {
-  adjustPadding,
-  calculateBoundingBoxWithMapView,
-  calculateDistance,
-  calculateInfoCardOffset,
-  calculatePolygonArea,
-  getDynamicZoomLevel,
-  getOutlineCorners,
-  parsePolygon,
-  processPolygonData,
-} from './pastureOutlines';
+import { calculateBoundingBoxWithMapView } from './boxAroundPastures';
+import { calculateDistance } from './kilometresBetweenPositions';
+import { adjustPadding, getDynamicZoomLevel } from './mapZoomAndPadding';
+import { calculatePolygonArea } from './outlineWithCentreAndArea';
+import { calculateInfoCardOffset } from './pastureLabelPosition';
+import { getOutlineCorners, parsePolygon } from './pastureOutlines';
+import { processPolygonData } from './pasturesWithOutline';
 
 /**
  * Returns a position on the equator, the given number of kilometres east of the position [0, 0].

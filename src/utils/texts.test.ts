@@ -1,18 +1,14 @@
+import { getMediaRelativePath } from './fileNameOfPath';
 import {
-  checkInputValidity,
   EMAIL_REGEX,
   only7NumberAnd3Decimal,
   onlyAlphabetsSpaces,
   onlyNumberAndAlphabets,
-  validInput,
   weightFieldValidation,
 } from './inputRegularExpressions';
-import {
-  getMediaRelativePath,
-  renderLimitedText,
-  separateStringIntoCamelCase,
-  stringIsEmpty,
-} from './texts';
+import { stringIsEmpty } from './missingValues';
+import { checkInputValidity, validInput } from './namePatterns';
+import { renderLimitedText, separateStringIntoCamelCase } from './texts';
 
 it('detects missing values', () => {
   const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];

@@ -1,16 +1,6 @@
-/**
- * Returns whether a value counts as missing: undefined, null, false, 0, NaN, an empty or blank
- * text, or a list without content. An object or the text "0" never counts as missing.
- */
-export const stringIsEmpty = (value: unknown) => !value || String(value).trim() === '';
-
 /** Inserts spaces between the words of a name: `MilkYield` becomes `Milk Yield`. */
 export const separateStringIntoCamelCase = (text: string) =>
   text.replace(/([a-z])([A-Z])/g, '$1 $2');
-
-/** Returns the file name of a picture without the folders before it. */
-export const getMediaRelativePath = (path: string | null | undefined) =>
-  path?.slice(path.lastIndexOf('/') + 1) ?? '';
 
 /** Shortens a text to at most `max` characters and adds "..." if something is missing. */
 export function renderLimitedText<Text extends string | null | undefined>(text: Text, max: number) {

@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { setImmediate } from 'node:timers/promises';
 import { AxiosError } from 'axios';
 import { DEMO_OWNER_LOGIN as owner } from '../../backend/apiClient';
@@ -18,12 +19,9 @@ const statelessModules = [
   '@/localization/en.json',
   '@/localization/en.more.json',
   '@/database/schema',
-  '@/database/tables/accountAndSync',
-  '@/database/tables/activitiesByKind',
-  '@/database/tables/animalsAndRanch',
-  '@/database/tables/financeRecordsAndCategories',
-  '@/database/tables/listsAndForms',
-  '@/database/tables/tasksAndNotifications',
+  ...readdirSync('src/database/tables').map(
+    (file) => `@/database/tables/${file.replace('.ts', '')}`,
+  ),
 ];
 for (const name of statelessModules) {
   const loaded = jest.requireActual(name);

@@ -1,5 +1,5 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
-import type { Animal, Pasture, Task } from '../../src/store/recordTypes';
+import type { Animal, Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
 // The functions of this file edit fields and check later that no edit was lost. Each field is
@@ -41,7 +41,7 @@ export async function saveAndCheckNoParallelSave(
  * Saves a new value of a field and remembers it for `findLostEdits`. If `oldValue` is undefined,
  * the field is not checked before its first successful save, because other actions change it too.
  */
-async function saveField(
+export async function saveField(
   record: string,
   field: string,
   oldValue: string | null | undefined,
@@ -55,45 +55,7 @@ async function saveField(
   if (await saveAndCheckNoParallelSave(record, save)) allowedValues.set(fieldKey, [value]);
 }
 
-const isOwner = ({ store }: Phone) => store.getState().user.userInfo?.roleId === 1;
-
-/** The animal form and the pasture form that are open on each phone. */
-const openForms = new WeakMap<object, { animal?: Animal; pasture?: Pasture }>();
-
-function getOpenForms(phone: Phone) {
-  const forms = openForms.get(phone.hardware.current) ?? {};
-  openForms.set(phone.hardware.current, forms);
-  return forms;
-}
-
-/**
- * Saves the animal form that the previous call opened on this phone, so its data may be outdated.
- * Then opens the form of `nextRecord`.
- */
-export async function editAnimal(phone: Phone, nextRecord: Animal, value: string): Promise<void> {
-  const forms = getOpenForms(phone);
-  const openedRecord = forms.animal ?? nextRecord;
-  forms.animal = nextRecord;
-  const values = phone.initialAnimalFormValues(openedRecord);
-  const field = isOwner(phone) ? 'EID' : 'CATTLE_NAME';
-  const form = { ...values, [field]: value };
-  await saveField(`animal ${openedRecord.sv_id}`, field, values[field] ?? '', value, () =>
-    phone.store.dispatch(phone.updateAnimals(openedRecord.sv_id, form, openedRecord)),
-  );
-}
-
-export async function editPasture(phone: Phone, nextRecord: Pasture, value: string): Promise<void> {
-  const forms = getOpenForms(phone);
-  const openedRecord = forms.pasture ?? nextRecord;
-  forms.pasture = nextRecord;
-  const { name, acres, description } = openedRecord;
-  const field = isOwner(phone) ? 'description' : 'acres';
-  const newValue = isOwner(phone) ? value : value.replaceAll('.', '');
-  const form = { name: name ?? '', acres, description: description ?? '', [field]: newValue };
-  await saveField(`pasture ${openedRecord.sv_id}`, field, openedRecord[field], newValue, () =>
-    phone.store.dispatch(phone.savePasture(form, openedRecord)),
-  );
-}
+export const isOwner = ({ store }: Phone) => store.getState().user.userInfo?.roleId === 1;
 
 /** Changes the description of a task if the user owns the ranch. This also works offline. */
 export async function editTask(phone: Phone, task: Task, value: string): Promise<void> {

@@ -4,14 +4,13 @@ import type { TaskLink } from '../../src/services/taskApiTypes';
 import type { Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 import {
-  editAnimal,
   editGroupsOfAnimal,
-  editPasture,
   editTask,
   editWeight,
   saveAndCheckNoParallelSave,
 } from './editFieldsAndFindLostEdits';
 import { addRandomActivity, pickListValue } from './randomActivities';
+import { editAnimal, editPasture } from './saveOutdatedForms';
 
 /**
  * One or more records that the app has reported as saved. The test finds them by the names that it

@@ -1,11 +1,16 @@
-import { UPDATED_VERSION_KEY } from '@/constants/storageKeys';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { appStore } from '@/platform/appStore';
 import { device } from '@/platform/device';
 import { links } from '@/platform/links';
-import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/settingsStorage';
+import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
 import { compareVersions } from './compareVersions';
+
+/**
+ * Key under which the app stores the number of the new app version that the user does not want to
+ * install yet.
+ */
+const UPDATED_VERSION_KEY = 'updatedVersion';
 
 interface Postponed {
   latestVersion: string;

@@ -1,8 +1,8 @@
 import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
-import { getAllAnimalsId } from '@/core/animals/findAnimals';
+import { getAllAnimalsId } from '@/core/animals/findAnimalsOfRecords';
 import { pullAnimals } from '@/core/animals/pull';
-import { getForm } from '@/core/forms/actions';
+import { getForm } from '@/core/forms/loadFormIntoStore';
 import {
   findOpenNotificationIdByActivity,
   markNotificationRead,

@@ -11,7 +11,7 @@ import { colors } from '@/constants/colors';
 import { useTranslate } from '@/localization/i18n';
 import type { Device } from '@/platform/device';
 import { KeyPressListener, rovingTabIndex } from '@/platform/keyboardNavigation';
-import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
+import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/formatDatesForDisplay';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';

@@ -7,15 +7,10 @@ import { StyleSheet, View } from 'react-native';
 import { DEFAULT_MINIMUM_DATE } from '@/constants/earliestSelectableDate';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
-import {
-  type DateValue,
-  formatDate,
-  getCustomTime,
-  getDate,
-  getSplitedDateTime,
-  parseDateValue,
-} from '@/utils/dates';
-import { stringIsEmpty } from '@/utils/texts';
+import { formatDate, getCustomTime, getSplitedDateTime } from '@/utils/formatDatesForDisplay';
+import { stringIsEmpty } from '@/utils/missingValues';
+import { getDate } from '@/utils/noonOfDay';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { Button } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { TextField } from '../fields/TextField';

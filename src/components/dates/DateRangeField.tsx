@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
-import { formatDate, formatFilterDayInEnglish, parseDate } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
+import { formatFilterDayInEnglish, parseDate } from '@/utils/listFilterDays';
 import { Button, ButtonRow } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { BottomSheet } from '../sheets/BottomSheet';

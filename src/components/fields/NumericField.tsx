@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { getDeviceNumberFormat } from '@/platform/numberFormat';
-import { formatAmount, formatAmountForInput, normalizeTypedAmount } from '@/utils/numbers';
+import { formatAmount, formatAmountForInput, normalizeTypedAmount } from '@/utils/typedNumbers';
 import { TextField, type TextFieldProps } from './TextField';
 
 /**

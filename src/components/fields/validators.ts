@@ -1,7 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { EMAIL_REGEX } from '@/utils/inputRegularExpressions';
-import { isAmount } from '@/utils/numbers';
+import { isAmount } from '@/utils/typedNumbers';
 
 /**
  * The translation key of an error message. If the message contains "$", the number in the error

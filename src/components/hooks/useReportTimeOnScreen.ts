@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
-import type { OFFBOARDING_EVENT_INFO, ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import type { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import type { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { getOnBoarding } from '@/services/analytics/sendOnboardingEvent';
-import { convertTimeFormat } from '@/utils/dates';
+import { convertTimeFormat } from '@/utils/elapsedTimeTexts';
 
 type Timed<Entries> = Entries[Extract<keyof Entries, `${string}_time`>];
 type TimeEntry = Timed<typeof ONBOARDING_EVENT_INFO> | Timed<typeof OFFBOARDING_EVENT_INFO>;

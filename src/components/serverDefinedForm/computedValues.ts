@@ -1,7 +1,7 @@
 import type { FormField } from '@/database/tables/jsonColumnTypes';
 import { evaluateFormula } from '@/utils/fieldFormula';
+import { stringIsEmpty } from '@/utils/missingValues';
 import { removeFloatError } from '@/utils/numbers';
-import { stringIsEmpty } from '@/utils/texts';
 import { type FormValues, findVisibleQuestions } from './fieldRules';
 import { inputKindOf } from './fieldTypes';
 import type { ParsedForm } from './parseFormDefinition';

@@ -1,7 +1,7 @@
 import type { FormField, FormRule } from '@/database/tables/jsonColumnTypes';
 import { evaluateFormula } from '@/utils/fieldFormula';
-import { formatAmount, isAmount } from '@/utils/numbers';
 import { typedKeys } from '@/utils/typedKeys';
+import { formatAmount, isAmount } from '@/utils/typedNumbers';
 import type { FormQuestion, ParsedForm } from './parseFormDefinition';
 
 /** The values of a form by the `dataKey` of their fields. Fields that haven't been filled are null. */

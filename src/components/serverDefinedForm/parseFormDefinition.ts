@@ -1,4 +1,3 @@
-import { ActivityAttachmentIds } from '@/constants/activityKinds';
 import { toValidFormFields } from '@/core/forms/toValidFormFields';
 import type { FormField } from '@/database/tables/jsonColumnTypes';
 import type { FormDefinition } from '@/store/recordTypes';
@@ -11,6 +10,12 @@ import {
   inputKindOf,
   type ValueSource,
 } from './fieldTypes';
+
+/**
+ * Name of the form field for the pictures and files of an activity. Forms that the server defines
+ * do not show an input for it.
+ */
+const ActivityAttachmentIds = 'ActivityAttachmentIds';
 
 /** A field that the form shows to the user. */
 export interface FormQuestion extends FormField {

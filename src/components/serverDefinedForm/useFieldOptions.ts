@@ -1,10 +1,10 @@
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import { addFormOption } from '@/core/forms/actions';
+import { addFormOption } from '@/core/forms/addOptionToForm';
 import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { allowSpecialCharacterRegex } from '@/utils/inputRegularExpressions';
+import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
 import { sortValuesByName } from '@/utils/texts';
 import {
   getStoredItemId,

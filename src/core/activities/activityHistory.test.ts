@@ -1,8 +1,9 @@
 import { database } from '@/database/database';
-import { batches } from '@/database/tables/activitiesByKind';
+import { batches } from '@/database/tables/activityBatches';
 import { animal, pastures, workers } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
-import { formatDate_MMM_YY } from '@/utils/dates';
+import { formatDate_MMM_YY } from '@/utils/formatDatesForDisplay';
+import { getDashboardLatestActivities } from '../dashboard/reloadDashboardFromDatabase';
 import {
   getActivitiesOfAnimal,
   getActivityHistoryPage,
@@ -15,7 +16,6 @@ import { getActivityDetail } from './activityRowsWithAnimalOrPasture';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { promoteToCow } from './kinds/promotionToBullOrCow';
 import { weightMeasurement } from './kinds/weightMeasurement';
-import { getDashboardLatestActivities } from './latestActivitiesAndMaintenanceTypes';
 
 beforeEach(async () => {
   await database.open();

@@ -3,7 +3,7 @@ import { startOfMonth } from 'date-fns/startOfMonth';
 import { getTableName, sql } from 'drizzle-orm';
 import { toActivityKind } from '@/constants/activityKinds';
 import { database } from '@/database/database';
-import { batches } from '@/database/tables/activitiesByKind';
+import { batches } from '@/database/tables/activityBatches';
 import type { Activity, ActivityBatchRow, Animal, LatestActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 import { activitiesOfAnimalsCondition } from '../animals/latestActivityColumns';

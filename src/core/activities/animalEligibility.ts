@@ -1,10 +1,6 @@
 import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activityKinds';
-import {
-  animalTypeIds,
-  breedStatusIds,
-  genderIds,
-  statusIds,
-} from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';

@@ -6,13 +6,11 @@ import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { getAnimalsInGroup, getAnimalsInPasture } from '../animals/animalsByPastureOrGroup';
 import { ListValueManager } from '../lists/tableManager';
 import { login } from '../session/signIn';
+import { getActivityMaintenanceType } from './allMaintenanceTypes';
 import { semenCollection } from './kinds/semenCollection';
-import {
-  addMaintenanceType,
-  getActivityMaintenanceType,
-} from './latestActivitiesAndMaintenanceTypes';
 import { getAllActivityType, pullActivityTypes } from './pullAndReadActivityTypes';
 import { getContainer } from './semenContainersOfBullOrRanch';
+import { addMaintenanceType } from './syncedMaintenanceTypes';
 
 let backend: Backend;
 

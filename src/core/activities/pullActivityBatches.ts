@@ -1,5 +1,5 @@
 import { createTableManager } from '@/database/tableManager';
-import { batches } from '@/database/tables/activitiesByKind';
+import { batches } from '@/database/tables/activityBatches';
 import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/apiTypes';
 import { createChangesPull } from '../shared/createChangesPull';

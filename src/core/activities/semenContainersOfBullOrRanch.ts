@@ -1,8 +1,11 @@
 import { and, ne, sql } from 'drizzle-orm';
-import { SEMEN_CONTAINER } from '@/constants/selectOptions';
+import type { ListKind } from '@/constants/serverChoiceListNames';
 import { database } from '@/database/database';
 import { semenCollection } from '@/database/tables/activitiesByKind';
-import { getActivityCommonEnum, getEnumData } from '../lists/listValues';
+import { getActivityCommonEnum } from '../lists/currentNameOfListValue';
+import { getEnumData } from '../lists/readListsFromDatabase';
+
+const SEMEN_CONTAINER: ListKind = 'SemenContainer';
 
 /** A semen container that the breeding form offers. */
 interface Container {

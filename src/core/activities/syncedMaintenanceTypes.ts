@@ -4,7 +4,7 @@ import { createTableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
-import { sortValuesByName } from '@/utils/texts';
+import { createAsyncAction } from '@/store/asyncAction';
 import { isSameName } from '../forms/locallyAddedOptions';
 import { createChangesPull } from '../shared/createChangesPull';
 import { createPush } from '../shared/createPush';
@@ -12,8 +12,6 @@ import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 export const MaintenanceTypeManager = createTableManager(maintenanceType);
-
-export const getMaintenanceType = async () => sortValuesByName(await MaintenanceTypeManager.all());
 
 export const pullMaintenanceTypes = createChangesPull(
   MaintenanceTypeManager,
@@ -55,3 +53,8 @@ export async function addNewMaintenanceType(type: { name: string; description: s
   await maintenanceTypePush.push();
   return added && MaintenanceTypeManager.byLocalId(added.id);
 }
+
+export const addMaintenanceType = createAsyncAction(
+  'ADD_PASTURE_MAINTENANCE_TYPE',
+  addNewMaintenanceType,
+);

@@ -1,6 +1,6 @@
 import { inArray } from 'drizzle-orm';
 import { ANIMAL_GENDER_STEER, statusIds } from '@/constants/animalPropertyIdsAndNames';
-import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { OWNERSHIP_OPTION } from '@/constants/purchasedOrRaised';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
@@ -8,7 +8,7 @@ import { enums } from '@/database/tables/listsAndForms';
 import { t } from '@/localization/i18n';
 import type { AnimalRecord } from '@/services/apiTypes';
 import type { Animal } from '@/store/recordTypes';
-import { type DateValue, parseDateValue } from '@/utils/dates';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { GroupManager } from '../groups/tableManager';
 import { EarTagColorManager } from '../lists/pull';
 import { ListValueManager } from '../lists/tableManager';

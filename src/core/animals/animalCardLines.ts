@@ -1,11 +1,13 @@
-import { ownerShipIds } from '@/constants/animalPropertyIdsAndNames';
+import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType, Animal, Pasture } from '@/store/recordTypes';
-import { calculateAge, type DateValue, formatDate } from '@/utils/dates';
+import { calculateAge } from '@/utils/ageAndTimeAgoTexts';
+import { formatDate } from '@/utils/formatDatesForDisplay';
+import { stringIsEmpty } from '@/utils/missingValues';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
-import { stringIsEmpty } from '@/utils/texts';
+import type { DateValue } from '@/utils/parseDates';
 
 /**
  * A line on an animal's card, which helps users select animals for an activity. The server defines

@@ -1,8 +1,9 @@
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import type { Row } from '@/database/tableManager';
 import type { breedingMovement } from '@/database/tables/activitiesByKind';
 import type { Animal } from '@/store/recordTypes';
-import { type DateValue, parseDateValue } from '@/utils/dates';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { AnimalFormValues } from './convertAnimalFormToRequest';
 

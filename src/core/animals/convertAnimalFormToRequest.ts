@@ -1,6 +1,7 @@
 import type { AnimalBody } from '@/services/apiTypes';
-import { type DateValue, getDate } from '@/utils/dates';
-import { stringIsEmpty } from '@/utils/texts';
+import { stringIsEmpty } from '@/utils/missingValues';
+import { getDate } from '@/utils/noonOfDay';
+import type { DateValue } from '@/utils/parseDates';
 
 /** The id of the selected option. The id is empty if the user has cleared the field. */
 type Choice = number | '' | null;

@@ -33,24 +33,6 @@ export async function findAnimalById({ id, sv_id }: Partial<Animal>): Promise<An
 export const getAnimalsByServerIds = (serverIds: number[]) => AnimalManager.byServerIds(serverIds);
 
 /**
- * Returns the animal to which each record refers. Finds it by local id or, if that fails, by server
- * id.
- */
-export async function getAllAnimalsId(
-  records: { animalId: number; animalLocalId: string }[],
-): Promise<(Animal | undefined)[]> {
-  const [withLocalId, withServerId] = await Promise.all([
-    AnimalManager.byLocalIds(records.map(({ animalLocalId }) => animalLocalId)),
-    AnimalManager.byServerIds(records.map(({ animalId }) => animalId)),
-  ]);
-  const byLocalId = new Map(withLocalId.map((row) => [row.id, row]));
-  const byServerId = new Map(withServerId.map((row) => [row.sv_id, row]));
-  return records.map(
-    ({ animalId, animalLocalId }) => byLocalId.get(animalLocalId) ?? byServerId.get(animalId),
-  );
-}
-
-/**
  * Selects animals that a form can offer. Leaves out animals without a server id, because requests
  * must contain this id.
  */

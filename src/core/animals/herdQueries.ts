@@ -1,5 +1,6 @@
 import {
   and,
+  count,
   desc,
   eq,
   gte,
@@ -18,14 +19,36 @@ import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import type { AnimalFilters, ServerOrLocalId } from '@/store/defaultListFilters';
-import type { Animal, AnimalListItem } from '@/store/recordTypes';
-import { getUnixTimestamps } from '@/utils/dates';
-import { stringIsEmpty } from '@/utils/texts';
+import type { Animal, AnimalListItem, HerdCount } from '@/store/recordTypes';
+import { getUnixTimestamps } from '@/utils/listFilterDays';
+import { stringIsEmpty } from '@/utils/missingValues';
 import { PastureManager } from '../pastures/tableManager';
 import { getServerIdSql } from '../shared/serverIds';
 import { getHerdListActivityColumns } from './herdListActivityColumns';
 import { addLatestActivityColumns } from './latestActivityColumns';
 import { AnimalManager } from './tableManager';
+
+/**
+ * Counts the animals that have the same type, sex, status and breeding status, for each combination
+ * of these values. Ignores deleted animals.
+ */
+export const getHerdCounts = (): Promise<HerdCount[]> =>
+  database.read
+    .select({
+      animalTypeId: animal.animalTypeId,
+      animalGenderId: animal.animalGenderId,
+      animalStatusId: animal.animalStatusId,
+      breedStatusId: animal.breedStatusId,
+      count: count(),
+    })
+    .from(animal)
+    .where(eq(animal.isDeleted, false))
+    .groupBy(
+      animal.animalTypeId,
+      animal.animalGenderId,
+      animal.animalStatusId,
+      animal.breedStatusId,
+    );
 
 const HERD_PAGE = 30;
 

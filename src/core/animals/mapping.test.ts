@@ -1,4 +1,4 @@
-import { formatDate } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
 import { setTimeZone } from '../../../tests/helpers/timeZones';
 import { AnimalModel } from './convertAnimalFormToRequest';
 import { AnimalMapDTOTOModel } from './mapping';

@@ -3,7 +3,9 @@ import type { NewRow, Row } from '@/database/tableManager';
 import { animal, animalColumnsFromServer } from '@/database/tables/animalsAndRanch';
 import type { IdAndName } from '@/database/tables/jsonColumnTypes';
 import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
-import { type DateValue, getDate, getOnlyDate, parseServerTime } from '@/utils/dates';
+import { getOnlyDate } from '@/utils/formatDatesForServer';
+import { getDate } from '@/utils/noonOfDay';
+import { type DateValue, parseServerTime } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { typedKeys } from '@/utils/typedKeys';
 

@@ -1,6 +1,6 @@
 import { colors } from '@/constants/colors';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { type DateValue, parseDateValue } from '@/utils/dates';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 
 interface Priority {
   /** The smallest number of whole months until the calving for which a cow has this priority. */

@@ -1,23 +1,61 @@
 import { database } from '@/database/database';
 import { device } from '@/platform/device';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { DashboardPart } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
 import { createAsyncQueue } from '@/utils/asyncQueue';
-import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
+import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
 import { typedKeys } from '@/utils/typedKeys';
-import { getDashboardLatestActivities } from '../activities/latestActivitiesAndMaintenanceTypes';
+import { dashboardLatestActivities } from '../activities/activityHistory';
 import {
-  filterAnimals,
-  getActivityAlert,
-  getActivityTracker,
-  getCalving,
-} from '../animals/onlineEditsAndDashboard';
-import {
-  getCowsReadyForMilkingWidget,
-  getDryPeriodWidget,
-  getMilkProductionWidget,
-} from '../milk/loadDashboardWidgets';
-import { getTaskWidgetAlert } from '../tasks/actions';
+  getActivitiesAlert,
+  getActivitiesTracker,
+  getCalvingCows,
+} from '../animals/animalsWithDueActivities';
+import { getHerdCounts } from '../animals/herdQueries';
+import { getCowsToMilkByHour, getDryCows } from '../milk/dryAndMilkingCows';
+import { getMilkProductionChart } from '../milk/pulledMilkProductionChart';
+import { getNearestOpenTasks } from '../tasks/storedTasks';
+
+export const getDashboardLatestActivities = createAsyncAction(
+  'GET_DASHBOARD_LATEST_ACTIVITIES',
+  dashboardLatestActivities,
+);
+
+const storeResult = { success: <Rows>(rows: Rows) => rows };
+
+export const getCalving = createAsyncAction('GET_CALVING_COWS', getCalvingCows, storeResult);
+
+export const getActivityTracker = createAsyncAction(
+  'GET_ACTIVITY_TRACKER',
+  getActivitiesTracker,
+  storeResult,
+);
+
+export const getActivityAlert = createAsyncAction(
+  'GET_ACTIVITY_ALERT',
+  getActivitiesAlert,
+  storeResult,
+);
+
+/** Counts the animals for the herd chart of the dashboard. */
+const filterAnimals = createAsyncAction('CHART_FILTER', getHerdCounts, {
+  success: (response) => ({ response }),
+});
+
+const getMilkProductionWidget = createAsyncAction(
+  'GET_MILK_PRODUCTION_WIDGET',
+  getMilkProductionChart,
+);
+
+const getDryPeriodWidget = createAsyncAction('GET_DRY_PERIOD_WIDGET', () => getDryCows());
+
+const getCowsReadyForMilkingWidget = createAsyncAction(
+  'GET_COWS_READY_FOR_MILKING_WIDGET',
+  getCowsToMilkByHour,
+);
+
+const getTaskWidgetAlert = createAsyncAction('GET_DASHBOARD_TASK_WIDGET', getNearestOpenTasks);
 
 const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown>> = {
   latest: getDashboardLatestActivities,

@@ -1,40 +1,21 @@
 import { eq, inArray } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { finance } from '@/database/tables/financeRecordsAndCategories';
+import { finance } from '@/database/tables/financeRecordsAndTypes';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/recordTypes';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { addFinanceRecord, getTimestampsOfNewRow } from './addFinanceRecord';
-import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
-import { FinanceCategoryManager, FinanceManager } from './tableManagers';
+import { addFinanceRecord } from './addFinanceRecord';
+import type { NewFinanceRecord } from './mapping';
+import { FinanceManager } from './tableManagers';
 
 /** Adds an income or expense to the local database. The next sync sends it. */
 export const addNewFinance = createAsyncAction('ADD_FINANCE', async (record: NewFinanceRecord) => {
   const [added] = await database.write((writer) => addFinanceRecord(writer, record));
   return added as Finance;
 });
-
-/**
- * Adds a category of incomes or expenses. Finance records refer to the category by local id until
- * it has a server id.
- */
-export const addFinanceDetail = createAsyncAction(
-  'ADD_FINANCE_DETAIL',
-  async (name: string, financeTypeId: number) => {
-    const row = {
-      description: name.trim(),
-      financeTypeId,
-      financeType: getFinanceTypeName(financeTypeId),
-    };
-    const [added] = await database.write((writer) =>
-      FinanceCategoryManager.insert(writer, [{ ...row, ...getTimestampsOfNewRow() }]),
-    );
-    return added;
-  },
-);
 
 async function deleteRecords(localIds: string[]): Promise<void> {
   const serverIds = (await FinanceManager.byLocalIds(localIds)).map(({ sv_id }) => sv_id);

@@ -1,6 +1,6 @@
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import type { DateValue } from '@/utils/dates';
-import { getDateAddedCurrentTime } from '@/utils/dates';
+import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
+import type { DateValue } from '@/utils/parseDates';
 import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;

@@ -1,8 +1,13 @@
-import { FINANCE_TYPES } from '@/constants/selectOptions';
 import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
-import { type DateValue, getUnixTimestamp } from '@/utils/dates';
-import { stringIsEmpty } from '@/utils/texts';
+import { getUnixTimestamp } from '@/utils/millisecondsRoundedToSeconds';
+import { stringIsEmpty } from '@/utils/missingValues';
+import type { DateValue } from '@/utils/parseDates';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
+
+const FINANCE_TYPES = [
+  { name: 'Income', sv_id: 1 },
+  { name: 'Expense', sv_id: 2 },
+] as const;
 
 /** An income or expense that a user has entered or that results from an activity. */
 export interface NewFinanceRecord {

@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { finance } from '@/database/tables/financeRecordsAndCategories';
+import { finance } from '@/database/tables/financeRecordsAndTypes';
 import { api } from '@/services/api';
 import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { FinanceBody } from '@/services/ranchApiTypes';

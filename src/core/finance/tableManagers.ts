@@ -1,7 +1,8 @@
 import { eq } from 'drizzle-orm';
 import { and, or } from '@/database/sqlConditions';
 import { createTableManager } from '@/database/tableManager';
-import { finance, financeDetail, financeType } from '@/database/tables/financeRecordsAndCategories';
+import { financeDetail } from '@/database/tables/financeCategories';
+import { finance, financeType } from '@/database/tables/financeRecordsAndTypes';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 const hasNoServerId = eq(finance.sv_id, NO_SERVER_ID);

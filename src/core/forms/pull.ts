@@ -1,7 +1,7 @@
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { FormRecord } from '@/services/ranchApiTypes';
-import { parseDateValue } from '@/utils/dates';
+import { parseDateValue } from '@/utils/parseDates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { mergeAddedFormOptions } from './locallyAddedOptions';

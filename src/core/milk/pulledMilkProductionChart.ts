@@ -1,6 +1,6 @@
 import { and, inArray, notInArray } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/accountAndSync';
+import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/reportsAndMilkChart';
 import { api } from '@/services/api';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pullUnpaged } from '../shared/pullUnpaged';

@@ -1,20 +1,10 @@
 import { eq, sql } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { database } from '@/database/database';
-import { notification } from '@/database/tables/tasksAndNotifications';
-import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
-import { createAsyncAction } from '@/store/asyncAction';
+import { notification } from '@/database/tables/notifications';
 import type { Notification } from '@/store/recordTypes';
-import type { Dispatch } from '@/store/store';
 import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
-import { pullNotifications } from './pull';
 import { NotificationManager } from './tableManager';
-
-/** Pulls changed notifications and puts the number of unread notifications into the Redux store. */
-export const getAllNotification = createAsyncAction('GET_NOTIFICATION', pullNotifications, {
-  success: (pulled) => pulled,
-});
 
 const PAGE = 30;
 
@@ -63,12 +53,3 @@ export async function completeNotification(serverId: number) {
   const task = await getTaskByServerId(serverId);
   if (task) await completeTask(task.id);
 }
-
-/**
- * Sets the number of unread notifications to 0, on this device and on the server, when the user
- * opens the list of notifications.
- */
-export const readNotificationCount = () => async (dispatch: Dispatch) => {
-  dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
-  await api.UPDATE_NOTIFICATION_STATUS({}).then(requireSuccess).catch(console.warn);
-};

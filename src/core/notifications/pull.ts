@@ -1,6 +1,6 @@
 import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskApiTypes';
-import { parseServerTime } from '@/utils/dates';
+import { parseServerTime } from '@/utils/parseDates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';

@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
 import { and } from '@/database/sqlConditions';
-import { notification } from '@/database/tables/tasksAndNotifications';
+import { notification } from '@/database/tables/notifications';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createPush } from '../shared/createPush';

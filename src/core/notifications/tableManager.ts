@@ -1,7 +1,7 @@
 import { eq, inArray } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { createTableManager } from '@/database/tableManager';
-import { notification } from '@/database/tables/tasksAndNotifications';
+import { notification } from '@/database/tables/notifications';
 
 /** Matches notifications that were changed on this device and whose changes were not sent yet. */
 export const changedNotificationCondition = eq(notification.updated, 1);

@@ -1,5 +1,6 @@
 import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
-import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
+import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
+import { formatDate } from '@/utils/formatDatesForDisplay';
 import { getFinanceTypeName, type NewFinanceRecord } from '../finance/mapping';
 
 interface OwnershipTerms {

@@ -1,8 +1,9 @@
 import { eq } from 'drizzle-orm';
-import { userPreferences } from '@/database/tables/accountAndSync';
+import { userPreferences } from '@/database/tables/ranchPreferences';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedRanchPreferences';
+import { getUnsentPreferences, mergePreferences } from './storedRanchPreferences';
+import { RanchPreferences } from './tableManager';
 
 /**
  * Pulls all preferences of the ranch each time, because the server does not tell the app whether

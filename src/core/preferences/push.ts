@@ -1,12 +1,13 @@
 import { eq } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { userPreferences } from '@/database/tables/accountAndSync';
+import { userPreferences } from '@/database/tables/ranchPreferences';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { createPush } from '../shared/createPush';
 import { shareNextRun } from '../shared/singleFlight';
-import { getUnsentPreferences, mergePreferences, RanchPreferences } from './storedRanchPreferences';
+import { getUnsentPreferences, mergePreferences } from './storedRanchPreferences';
+import { RanchPreferences } from './tableManager';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();

@@ -10,8 +10,8 @@ import {
   getPreferenceKeys,
   getUnsentPreferences,
   mergePreferences,
-  RanchPreferences,
 } from './storedRanchPreferences';
+import { RanchPreferences } from './tableManager';
 
 /**
  * Stores the preferences that the user has chosen. Only changed preferences are marked for sending.

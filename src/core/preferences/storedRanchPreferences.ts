@@ -1,10 +1,7 @@
-import { createSingleRowTableManager } from '@/database/singleRowTableManager';
 import type { Row } from '@/database/tableManager';
-import { userPreferences } from '@/database/tables/accountAndSync';
 import type { Preference } from '@/database/tables/jsonColumnTypes';
-
-/** The preferences of the ranch, such as its units and its currency. */
-export const RanchPreferences = createSingleRowTableManager(userPreferences);
+import type { userPreferences } from '@/database/tables/ranchPreferences';
+import { RanchPreferences } from './tableManager';
 
 export const getPreferenceKeys = (preferences: Preference[]) =>
   preferences.map(({ fieldKey }) => fieldKey);

@@ -1,10 +1,6 @@
-import { createSingleRowTableManager } from '@/database/singleRowTableManager';
-import { activitiesReport, cattleReport } from '@/database/tables/accountAndSync';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-
-export const ActivityReportsManager = createSingleRowTableManager(activitiesReport);
-export const CattleReports = createSingleRowTableManager(cattleReport);
+import { ActivityReportsManager, CattleReports } from './tableManagers';
 
 export const pullActivityReports = () =>
   pullUnpaged(['activitiesReport'], api.GET_ALL_ACTIVITIES_REPORTS(), (writer, activitiesReports) =>

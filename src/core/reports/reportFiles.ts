@@ -1,4 +1,5 @@
-import { appendValueToEventDescription, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { appendValueToEventDescription } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { saveFile } from '@/platform/saveFile';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { api } from '@/services/api';

@@ -5,7 +5,22 @@ import type { ProfileBody } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import { getAvailableLanguages } from '@/store/getAvailableLanguages';
 import { store } from '@/store/store';
+import { RanchManager } from '../lists/pull';
 import { createServerFieldUpdater } from '../shared/createServerFieldUpdater';
+import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
+import { storeAcceptedChange } from '../shared/storeAcceptedChange';
+
+/** Adds a ranch with this name on the server, when a user creates an account. */
+export const addRanch = createAsyncAction(
+  'ADD_RANCH',
+  async (name: string) => {
+    const { result } = await storeAcceptedChange(api.ADD_RANCH({ name }), (writer, ranch) =>
+      RanchManager.storePulled(writer, [toNamedRecordColumns(ranch)]),
+    );
+    return result;
+  },
+  { success: (ranch) => ({ ranch }) },
+);
 
 /** Asks the server to send an e-mail with a link for setting a new password. */
 export const forgotPassword = createAsyncAction('FORGOT_PASSWORD', async (email: string) => {
@@ -32,14 +47,6 @@ export const confirmEmail = createAsyncAction(
 export const emailAlreadyExists = createAsyncAction(
   'EMAIL_ALREADY_EXSIT',
   async (email: string) => (await api.EMAIL_ALREADY_EXSIT({ email })).success,
-);
-
-/** Requests the possible answers to the question how a new user has heard of the app. */
-export const channelName = createAsyncAction(
-  'GET_CHANNEL_NAME',
-  async () =>
-    ((await api.GET_CHANNEL_NAME()).result ?? []).map(({ id, name }) => ({ sv_id: id, name })),
-  { success: (channels) => channels },
 );
 
 /** The ids by which the server knows the operating systems. */

@@ -1,7 +1,7 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { database } from '@/database/database';
 import { createSingleRowTableManager } from '@/database/singleRowTableManager';
-import { users } from '@/database/tables/accountAndSync';
+import { users } from '@/database/tables/signedInUser';
 import { t } from '@/localization/i18n';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { picturePicker } from '@/platform/picturePicker';
@@ -17,10 +17,9 @@ import {
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
 import { cancelWorkOfSession, createSessionGuard } from '@/services/session/sessionGuard';
-import { getCredentials, resetCredentials, setCredentials } from '@/services/session/signInTokens';
-import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
+import { resetCredentials, setCredentials } from '@/services/session/signInTokens';
 import type { Dispatch, State } from '@/store/store';
-import { asyncStorage_SaveKey } from '@/utils/settingsStorage';
+import { asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
 import { waitAtMost } from '@/utils/waitAtMost';
 import { singleFlight } from '../shared/singleFlight';
 import { fetchUser } from './accountRequests';
@@ -31,7 +30,7 @@ import { type SignInMethod, trackSignIn } from './trackSignIn';
 const noTokens = { token: '', refreshToken: '' };
 
 /** The user to whom the records in the local database belong. */
-const StoredSession = createSingleRowTableManager(users);
+export const StoredSession = createSingleRowTableManager(users);
 
 /**
  * Called when a user signs in while the local database still contains the records of another user.
@@ -85,50 +84,6 @@ export const setLoginData =
     trackSignIn(signIn, method);
     dispatch(saveDeviceIds());
   };
-
-/**
- * Moves the access tokens from the Redux store, where older versions kept them, to the secure
- * store.
- */
-async function moveOldTokens({ user: { token, refreshToken = '' } }: State) {
-  if (!token) return undefined;
-  await setCredentials({ token, refreshToken });
-  return { token, refreshToken };
-}
-
-/**
- * Signs the user in again when the app starts, with the tokens from the secure store and the user
- * from the database. If the tokens or the user are missing, nobody is signed in. Throws if the
- * tokens or the user can't be read.
- */
-export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
-  dispatch({ type: 'GET_INITIALIZED_REQUEST' });
-  try {
-    const tokens = (await getCredentials()) ?? (await moveOldTokens(getState()));
-    await keyValueStore.remove(LEGACY_STORAGE_KEY).catch(console.warn);
-    // Without tokens, nobody is signed in, so there is no need to wait for the database.
-    const row = tokens && (await StoredSession.get());
-    if (!row) {
-      runningSignOut = finishSignOut(tokens).catch(console.warn);
-      dispatch({ type: 'LOGOUT_SUCCESS' });
-      return;
-    }
-    Object.assign(AccessToken, tokens);
-    const { user, ranch, claims } = row;
-    dispatch({
-      type: 'GET_INITIALIZED_SUCCESS',
-      payload: {
-        ...tokens,
-        user: user ?? undefined,
-        ranch: ranch ?? undefined,
-        claims: claims ?? undefined,
-      },
-    });
-  } catch (error) {
-    dispatch({ type: 'GET_INITIALIZED_FAILURE', payload: error });
-    throw error;
-  }
-};
 
 /**
  * Updates the signed-in user in the Redux store from the server, because the user's permissions may
@@ -226,6 +181,11 @@ async function finishSignOut(tokens?: TokenPair) {
   unsentSignOut = tokens;
   void sendSignOut();
   await deleteUserData();
+}
+
+/** Finishes an interrupted sign-out. The next sign-in waits until this has ended. */
+export function finishSignOutInBackground(tokens?: TokenPair) {
+  runningSignOut = finishSignOut(tokens).catch(console.warn);
 }
 
 /**

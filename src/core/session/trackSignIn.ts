@@ -1,7 +1,7 @@
 import { signupType } from '@/constants/analyticsPropertyValues';
 import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
 import type { SignInResponse } from '@/services/apiTypes';
-import { getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 
 /** How the user has signed in or created an account. */
 export interface SignInMethod {

@@ -3,7 +3,7 @@ import { type Watermark, watermarks } from '@/database/pullWatermarks';
 import type { createTableManager, NewRow, SyncedTable } from '@/database/tableManager';
 import type { ModifiedSinceQuery } from '@/services/apiTypes';
 import type { Envelope } from '@/services/http/responseEnvelopeAndErrors';
-import { getDateTimeToUtc } from '@/utils/dates';
+import { getDateTimeToUtc } from '@/utils/formatDatesForServer';
 import { mapSkippingErrors } from './mapSkippingErrors';
 import { pullUnpaged } from './pullUnpaged';
 import { shareNextRun } from './singleFlight';

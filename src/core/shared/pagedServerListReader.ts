@@ -1,6 +1,6 @@
 import { createWatermarkJustBefore, type Watermark } from '@/database/pullWatermarks';
 import type { PageQuery, Timestamps } from '@/services/apiTypes';
-import { parseServerTime } from '@/utils/dates';
+import { parseServerTime } from '@/utils/parseDates';
 
 export type ChangedRecord = Pick<Timestamps, 'id' | 'modifiedOn'>;
 

@@ -1,6 +1,6 @@
 import type { Timestamps } from '@/services/apiTypes';
 import type { DescribedRecord } from '@/services/ranchApiTypes';
-import { parseServerTime } from '@/utils/dates';
+import { parseServerTime } from '@/utils/parseDates';
 
 const milliseconds = (timestamp: string | null) =>
   timestamp ? parseServerTime(timestamp).getTime() : Date.now();

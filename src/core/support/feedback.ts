@@ -4,6 +4,17 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 
+/** Requests the reasons for contacting support that the contact form offers. */
+export const getContactReasons = createAsyncAction(
+  'GET_CONTACT_US_REASONS',
+  async () =>
+    requireSuccess(await api.GET_CONTACT_US_REASONS()).result.map(({ id, ...reason }) => ({
+      ...reason,
+      sv_id: id,
+    })),
+  { success: (contactReason) => ({ contactReason }) },
+);
+
 interface Feedback {
   notes: string;
   /** The server id of the user's reason for contacting support. */

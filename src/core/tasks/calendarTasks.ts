@@ -2,7 +2,8 @@ import { colors } from '@/constants/colors';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/recordTypes';
-import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
+import { addDurationTime } from '@/utils/addOrSubtractMinutes';
+import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
 
 /** A task with the day and the times at which the calendar shows it. */
 export type CalendarTask = Task & {

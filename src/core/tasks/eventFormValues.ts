@@ -1,11 +1,11 @@
-import {
-  DEFAULT_EVENT_DURATION,
-  DEFAULT_EVENT_REMINDER,
-  DEFAULT_TASK_TYPE_ID,
-} from '@/constants/newTaskDefaultIds';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import type { ListValue, Task } from '@/store/recordTypes';
-import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
+import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/addOrSubtractMinutes';
 import type { TaskFormValues } from './storedTasks';
+
+/** Ids of the duration and the reminder that are preselected for a new calendar event. */
+const DEFAULT_EVENT_DURATION = 1601;
+const DEFAULT_EVENT_REMINDER = 1700;
 
 /** The types of linked records for which the task form has a field: animals and workers. */
 const LINK_FIELDS = ['Cattle', 'ApplicationUser'] as const;

@@ -1,8 +1,8 @@
 import { gt, sql } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { entityType } from '@/database/tables/listsAndForms';
+import { entityType } from '@/database/tables/linkableRecordTypes';
 import { api } from '@/services/api';
-import { parseServerTime } from '@/utils/dates';
+import { parseServerTime } from '@/utils/parseDates';
 import { pullUnpaged } from '../shared/pullUnpaged';
 
 const EntityTypeManager = createTableManager(entityType, { key: ['key'] });

@@ -1,7 +1,8 @@
 import type { Row } from '@/database/tableManager';
-import type { calendars } from '@/database/tables/tasksAndNotifications';
+import type { calendars } from '@/database/tables/tasks';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
-import { getDateTimeToUtc, parseServerTime } from '@/utils/dates';
+import { getDateTimeToUtc } from '@/utils/formatDatesForServer';
+import { parseServerTime } from '@/utils/parseDates';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 

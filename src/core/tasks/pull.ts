@@ -3,7 +3,7 @@ import { morphStatus } from '@/constants/taskStatusIds';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendars } from '@/database/tables/tasksAndNotifications';
+import { calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import {

@@ -4,7 +4,7 @@ import { getCreationTimeOfLocalId } from '@/database/localId';
 import { watermarks } from '@/database/pullWatermarks';
 import { and, or } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';

@@ -3,11 +3,11 @@ import { morphStatus } from '@/constants/taskStatusIds';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
-import { type DateValue, parseDateValue } from '@/utils/dates';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import {
   completeNotificationsOfTasks,
   deleteNotificationsOfTasks,

@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/tasksAndNotifications';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 
 export const TaskManager = createTableManager(calendars, {
   pendingChange: eq(calendars.isUpdated, true),

@@ -3,7 +3,7 @@ import { morphStatus } from '@/constants/taskStatusIds';
 import { database, type Reader, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, type calendars } from '@/database/tables/tasksAndNotifications';
+import { calendarEntity, type calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';

@@ -1,5 +1,5 @@
 import { ne } from 'drizzle-orm';
-import { calendars } from '@/database/tables/tasksAndNotifications';
+import { calendars } from '@/database/tables/tasks';
 import { type Phone, startPhone } from '../../../tests/helpers/phone';
 
 let phone: Phone;

@@ -3,7 +3,7 @@ import type { ActivityTypeId } from '@/constants/activityKinds';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { database } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { calendarEntity } from '@/database/tables/tasksAndNotifications';
+import { calendarEntity } from '@/database/tables/tasks';
 import type { Animal } from '@/store/recordTypes';
 import { TaskLinkManager } from './tableManagers';
 import { taskLinksToAnimalsCondition } from './taskLinks';

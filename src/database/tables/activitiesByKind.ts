@@ -1,58 +1,13 @@
-import {
-  type AnySQLiteColumn,
-  index,
-  type SQLiteColumnBuilderBase,
-  sqliteTable,
-} from 'drizzle-orm/sqlite-core';
+import { index, type SQLiteColumnBuilderBase, sqliteTable } from 'drizzle-orm/sqlite-core';
 import { date, json, localId, num, text, timestamps } from '../columnTypes';
+import {
+  activityColumns,
+  animalIdIndex,
+  groupMovementColumns,
+  type Indexed,
+  optionalActivityColumns,
+} from './activityColumns';
 import type { FormEntry } from './jsonColumnTypes';
-
-/**
- * A batch is one save of an activity form. The rows that it has created in the activity tables
- * contain its local id in `activityBatch`.
- */
-export const batches = sqliteTable(
-  'batches',
-  {
-    id: localId(),
-    sv_id: num(),
-    guid: text(),
-    userId: num(),
-    activityTypeId: num(),
-    activityDate: date(),
-    notes: text(),
-    ...timestamps,
-  },
-  (table) => [
-    index('batches_sv_id').on(table.sv_id),
-    index('batches_activityDate').on(table.activityDate),
-  ],
-);
-
-/** The common columns of activity tables, which have one row per animal and batch. */
-const activityColumns = {
-  id: localId(),
-  animalId: num(),
-  animalLocalId: text(),
-  animalVisualId: text(),
-  activityBatchId: num(),
-  activityBatch: text(),
-  activityTypeId: num(),
-  activityType: text(),
-  activityDate: date(),
-  sv_id: num(),
-  notes: text(),
-  /**
-   * The column `animal_id` is always empty. It is kept so that the database schema stays the same.
-   */
-  animal_id: text(),
-  ...timestamps,
-};
-
-type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
-
-const animalIdIndex = (name: string, table: Indexed<'animal_id'>) =>
-  index(`${name}_animal_id`).on(table.animal_id);
 
 /**
  * Returns the indexes of an activity table: pulls find rows by server id, and the history finds
@@ -85,25 +40,6 @@ const animalActivity = <Name extends string, Own extends Record<string, SQLiteCo
     (table) => [animalIdIndex(name, table), ...activityIndexes(name, table)],
   );
 
-/**
- * The common columns of newer activity tables, in which a missing value is NULL instead of 0 or "".
- */
-const optionalActivityColumns = {
-  id: localId(),
-  animalId: num.optional(),
-  animalLocalId: text.optional(),
-  activityBatchId: num.optional(),
-  activityBatch: text.optional(),
-  activityTypeId: num.optional(),
-  activityType: text.optional(),
-  notes: text.optional(),
-  activityDate: date.optional(),
-  sv_id: num.optional(),
-  movementDate: date.optional(),
-  activityCreatedOn: date.optional(),
-  ...timestamps,
-};
-
 /** Columns for activities whose form is defined by the server. */
 const formColumns = { activityFormData: json<FormEntry[]>(), formDataKey: text() };
 
@@ -111,18 +47,6 @@ const formActivity = <Name extends string>(name: Name) =>
   sqliteTable(name, { ...optionalActivityColumns, ...formColumns }, (table) =>
     activityIndexes(name, table),
   );
-
-const groupMovementColumns = {
-  ...optionalActivityColumns,
-  groupId: num.optional(),
-  group: text.optional(),
-  previousGroupId: num.optional(),
-  previousGroupName: text.optional(),
-  activityPurposeId: text.optional(),
-  activityPurpose: text.optional(),
-  activityContactId: num.optional(),
-  activityContact: text.optional(),
-};
 
 export const pastureMovement = animalActivity('pastureMovement', {
   pastureId: num(),
@@ -230,14 +154,6 @@ export const calvingActivity = animalActivity('calvingActivity', {
   udderScoreId: num.optional(),
   birthingEaseId: num.optional(),
 });
-/** Observations recorded by older versions. New ones are stored in `observationActivity`. */
-export const observation = sqliteTable(
-  'observation',
-  { ...activityColumns, observationDate: date() },
-  (table) => [animalIdIndex('observation', table)],
-);
-/** Group movements recorded by older versions. New ones are stored in `groupMovementActivity`. */
-export const groupMovement = sqliteTable('groupMovement', groupMovementColumns);
 
 export const pastureMaintenance = sqliteTable(
   'TPastureMaintenance',

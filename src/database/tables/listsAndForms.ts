@@ -1,4 +1,4 @@
-import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, num, text, timestamps } from '../columnTypes';
 import type { FormField } from './jsonColumnTypes';
 
@@ -19,32 +19,6 @@ export const enums = sqliteTable('enums', {
   /** 1 if the list value was renamed or deleted on this device and the change was not sent yet. */
   isUpdate: num(),
   dataKey: text(),
-  ...timestamps,
-});
-
-/**
- * The table `enumsReferences` is always empty. It is kept so that the database schema stays the
- * same.
- */
-export const enumsReferences = sqliteTable(
-  'enumsReferences',
-  {
-    id: localId(),
-    activity_local_id: text(),
-    activity_table_name: text(),
-    enum_id: text(),
-    ...timestamps,
-  },
-  (table) => [index('enumsReferences_enum_id').on(table.enum_id)],
-);
-
-/** The types of records to which a task can be linked, such as animals. */
-export const entityType = sqliteTable('entityType', {
-  id: localId(),
-  key: text(),
-  nameToDisplay: text(),
-  icon: text(),
-  sortOrder: num(),
   ...timestamps,
 });
 

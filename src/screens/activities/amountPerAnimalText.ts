@@ -1,6 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { formatMoney, isAmount } from '@/utils/numbers';
+import { formatMoney } from '@/utils/numbers';
+import { isAmount } from '@/utils/typedNumbers';
 
 interface DividedAmount {
   /** The total cost or price as the form stores it: a number or text. */

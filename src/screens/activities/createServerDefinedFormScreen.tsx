@@ -14,13 +14,14 @@ import {
   getActivityNameToStore,
 } from '@/constants/activityKinds';
 import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/createFormActivityKind';
-import { getForm } from '@/core/forms/actions';
+import { getForm } from '@/core/forms/loadFormIntoStore';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useUnits, useUser } from '@/store/ranchDataHooks';
 import type { ActivityType, FormDefinition } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { addCurrentTimeOfDay, type DateValue } from '@/utils/dates';
+import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import type { DateValue } from '@/utils/parseDates';
 import { useActivityParams } from '../navigation';
 import type { ActivityParams } from '../routes';
 import { ActivityScreenFrame } from './ActivityScreenFrame';

@@ -4,11 +4,10 @@ import {
   type ActivityTypeId,
   getActivitySavedMessageKey,
 } from '@/constants/activityKinds';
-import { performActivities } from '@/core/activities/latestActivitiesAndMaintenanceTypes';
 import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
 import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
-import { getActivityAlert, getActivityTracker } from '@/core/animals/onlineEditsAndDashboard';
+import { getActivityAlert, getActivityTracker } from '@/core/dashboard/reloadDashboardFromDatabase';
 import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
 import { completeTask } from '@/core/tasks/storedTasks';
 import {
@@ -17,8 +16,18 @@ import {
 } from '@/core/tasks/taskStatusOfAnimals';
 import { t } from '@/localization/i18n';
 import { activityMixpanelEvent } from '@/services/analytics/sendFeatureUsageEvents';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
+
+/** Shows a message that an activity was saved. */
+const performActivities = createAsyncAction(
+  'GET_PERFORM_ACTIVITY',
+  async (message: string) => message,
+  {
+    success: (message) => message,
+  },
+);
 
 /** The functions that store one kind of activity and report it to analytics. */
 export interface ActivityRecorder<Saved> {

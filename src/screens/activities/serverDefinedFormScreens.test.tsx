@@ -3,7 +3,7 @@ import { treatment } from '@/core/activities/kinds/formActivityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { FinanceManager } from '@/core/finance/tableManagers';
-import { getForm } from '@/core/forms/actions';
+import { getForm } from '@/core/forms/loadFormIntoStore';
 import { FormManager } from '@/core/forms/tableManager';
 import { ListValueManager } from '@/core/lists/tableManager';
 import { database } from '@/database/database';

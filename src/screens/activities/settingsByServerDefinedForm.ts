@@ -7,7 +7,7 @@ import {
 import type { NewFinanceRecord } from '@/core/finance/mapping';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
 import type { FormDefinition } from '@/store/recordTypes';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 
 type Answers = readonly FormEntry[];
 

@@ -10,8 +10,8 @@ import {
   type FinanceAgentChoice,
 } from '@/core/finance/financeRecordOfActivity';
 import { useUser } from '@/store/ranchDataHooks';
-import type { DateValue } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import type { DateValue } from '@/utils/parseDates';
 
 export interface VendorOrCustomerValues {
   FINANCE_AGENT_ID: FinanceAgentChoice;

@@ -1,6 +1,7 @@
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import type { Animal } from '@/store/recordTypes';
-import { isAmount, truncateToThreeDecimals } from '@/utils/numbers';
+import { truncateToThreeDecimals } from '@/utils/numbers';
+import { isAmount } from '@/utils/typedNumbers';
 
 /** The weight or price that an activity records for one animal, with its date. */
 export interface AnimalWeightOrPrice {

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { statusIds } from '@/constants/animalPropertyIdsAndNames';
 import {
   extractMonthsFromActivities,

@@ -4,7 +4,7 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardScrollView } from '@/platform/keyboard';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';

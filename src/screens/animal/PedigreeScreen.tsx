@@ -9,7 +9,7 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { buildAncestorTree } from '@/core/animals/ancestorTree';
 import { getPedigreeData } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';

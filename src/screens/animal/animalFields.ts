@@ -2,19 +2,15 @@ import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
-import {
-  animalTypeIds,
-  breedStatusIds,
-  genderIds,
-  statusIds,
-} from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import { addCattleGroup } from '@/core/groups/actions';
-import { addDeathCause } from '@/core/lists/listValueActions';
-import { addPasture } from '@/core/pastures/actions';
+import { addCattleGroup } from '@/core/groups/groupsEditedOnline';
+import { addDeathCause } from '@/core/lists/addValueToAnyListOnline';
+import { addPasture } from '@/core/pastures/pasturesEditedOnline';
 import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,
@@ -25,10 +21,8 @@ import {
   usePreference,
 } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import {
-  allowSpecialCharacterRegex,
-  onlyNumberAndAlphabets,
-} from '@/utils/inputRegularExpressions';
+import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
+import { onlyNumberAndAlphabets } from '@/utils/inputRegularExpressions';
 
 export type AnimalField = FieldDefinition<AnimalFormValues>;
 

@@ -2,20 +2,17 @@ import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { matchesPattern } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { ownerShipIds } from '@/constants/animalPropertyIdsAndNames';
-import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { OWNERSHIP_OPTION, ownerShipIds } from '@/constants/purchasedOrRaised';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { getPossibleParents } from '@/core/animals/findAnimals';
-import { addDeathCause } from '@/core/lists/listValueActions';
+import { addDeathCause } from '@/core/lists/addValueToAnyListOnline';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import {
-  allowSpecialCharacterRegex,
-  validInput,
-  weightFieldValidation,
-} from '@/utils/inputRegularExpressions';
+import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
+import { weightFieldValidation } from '@/utils/inputRegularExpressions';
+import { validInput } from '@/utils/namePatterns';
 import {
   type AnimalField,
   type AnimalFormContext,

@@ -1,7 +1,7 @@
 import { pdfReport } from '@/constants/pdfReportRequestValues';
+import { addAnimal } from '@/core/animals/changeAnimalsOnline';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { countAllAnimals } from '@/core/animals/herdQueries';
-import { addAnimal } from '@/core/animals/onlineEditsAndDashboard';
 import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';

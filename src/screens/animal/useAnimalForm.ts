@@ -5,7 +5,7 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { useFormPictures } from '@/components/pictures/useFormPictures';
 import { usePictureUploads } from '@/components/pictures/usePictureUploads';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { isEarTagTaken } from '@/core/animals/findAnimals';

@@ -4,20 +4,22 @@ import type { Fact } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { animalStatusColor } from '@/constants/animalColorsAndIcons';
-import {
-  animalTypeIds,
-  breedStatusIds,
-  ownerShipIds,
-  statusIds,
-} from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import { getDisplayedAnimalType, isCalf, isSteer } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonColumnTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePastures, useUnits } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { type DateValue, getRelativeTime, timestampToDateTime } from '@/utils/dates';
-import { formatMeasure, formatMoney, formatNumberToFourDigits } from '@/utils/numbers';
+import { getRelativeTime } from '@/utils/ageAndTimeAgoTexts';
+import { timestampToDateTime } from '@/utils/formatDatesForDisplay';
+import { formatMeasure, formatMoney } from '@/utils/numbers';
+import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
+
+/** Formats the serial number of an animal with at least four digits. */
+const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');
 
 const { Cow, Calf, replacementHeifer } = animalTypeIds;
 

@@ -18,17 +18,34 @@ import { toUploadFiles, useFormPictures } from '@/components/pictures/useFormPic
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { themeColors } from '@/components/theme';
-import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/contactReasonIds';
-import { OFFBOARDING_REASON_ID } from '@/constants/selectOptions';
-import { getContactReasons } from '@/core/lists/listValueActions';
-import { sendFeedback } from '@/core/support/feedback';
+import { getContactReasons, sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 import { openRoute, useParams } from '../navigation';
+
+/**
+ * The reasons for contacting support, each with the analytics event that the app sends when the
+ * user selects it.
+ */
+const OFFBOARDING_REASON_ID = [
+  { id: 1, name: 'Payment', eventName: 'contact_click_payment' },
+  { id: 2, name: 'Feedback', eventName: 'contact_click_feedback' },
+  { id: 3, name: 'Cattle Management', eventName: 'contact_click_cattlemgmt' },
+  { id: 4, name: 'Activity', eventName: 'contact_click_activity' },
+  { id: 5, name: 'Other', eventName: 'contact_click_other' },
+  { id: 6, name: 'Delete Account', eventName: 'contact_click_delete' },
+] as const;
+
+/**
+ * Start of the description of the event that a user has contacted support. The app appends the
+ * reason that the user has chosen.
+ */
+const OFFBOARDING_REASON_CONTACT_DESCRIPTION = 'A user contacted us for the specific need called ';
 
 const CLOSE_DELAY_MS = 2000;
 

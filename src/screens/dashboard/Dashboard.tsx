@@ -9,9 +9,12 @@ import { type DashboardSectionProps, EmptyCard } from '@/components/records/Dash
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { animalTypeIds, breedStatusIds } from '@/constants/animalPropertyIdsAndNames';
-import { getActivityAlert } from '@/core/animals/onlineEditsAndDashboard';
-import { reloadDashboardFromDatabase } from '@/core/dashboard/reloadDashboardFromDatabase';
+import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import {
+  getActivityAlert,
+  reloadDashboardFromDatabase,
+} from '@/core/dashboard/reloadDashboardFromDatabase';
 import { ignoreActivityAlert } from '@/core/tasks/taskStatusOfAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';

@@ -12,7 +12,8 @@ import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors } from '@/store/ranchDataHooks';
 import type { DryCow } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { formatDate, parseServerTime } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
+import { parseServerTime } from '@/utils/parseDates';
 import { openRoute } from '../navigation';
 
 async function open({ cattleId }: DryCow) {

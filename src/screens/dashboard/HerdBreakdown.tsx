@@ -9,7 +9,8 @@ import {
 import { Text } from '@/components/Text';
 import { size, spacing, themeColors } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
-import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import { colors } from '@/constants/colors';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';

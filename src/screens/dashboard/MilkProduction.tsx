@@ -12,9 +12,19 @@ import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { milkProductionWidgetDropdownOptions } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
+import { toChoices } from '@/localization/translateChoices';
+import type { Translate } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
+
+/**
+ * Returns the periods that users can choose for the milk chart on the dashboard. The current year
+ * is at the end of the list.
+ */
+const milkProductionWidgetDropdownOptions = (t: Translate) => [
+  ...toChoices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
+  { id: 4, sv_id: 4, name: String(new Date().getFullYear()) },
+];
 
 const THIS_WEEK = 2;
 

@@ -1,10 +1,15 @@
 import { useEffect } from 'react';
-import { DEFAULT_AUTO_SYNC_TIMER } from '@/constants/autoSyncCheckInterval';
 import { hasAnyActivity } from '@/core/activities/activityHistory';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { timeDifferenceMinutes } from '@/utils/dates';
+import { timeDifferenceMinutes } from '@/utils/addOrSubtractMinutes';
+
+/**
+ * The dashboard checks regularly whether a sync is due. This is the time in milliseconds between
+ * two checks.
+ */
+const DEFAULT_AUTO_SYNC_TIMER = 300000;
 
 /**
  * Returns whether the last sync was more than five minutes ago. Returns false if there was none

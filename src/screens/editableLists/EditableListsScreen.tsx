@@ -4,7 +4,7 @@ import { Banner } from '@/components/Banner';
 import { Header } from '@/components/Header';
 import { RecordRow } from '@/components/records/RecordRow';
 import { Screen } from '@/components/Screen';
-import { ENUM_VALUES_ARRAY } from '@/constants/serverChoiceListNames';
+import { ENUM_VALUES_ARRAY } from '@/constants/editableListNames';
 import { useTranslate } from '@/localization/i18n';
 import { openRoute } from '../navigation';
 

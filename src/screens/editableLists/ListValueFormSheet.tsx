@@ -5,14 +5,14 @@ import { matchesPattern, required } from '@/components/fields/validators';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
-import type { EditableListKind } from '@/constants/serverChoiceListNames';
+import type { EditableListKind } from '@/constants/editableListNames';
 import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/listValueActions';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { validInput } from '@/utils/inputRegularExpressions';
+import { validInput } from '@/utils/namePatterns';
 
 interface Props extends SheetProps {
   kind: EditableListKind;

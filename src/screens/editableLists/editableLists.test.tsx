@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { getCommonEnum } from '@/core/lists/listValueActions';
+import { getCommonEnum } from '@/core/lists/loadListIntoStore';
 import { ListValueManager } from '@/core/lists/tableManager';
 import { database } from '@/database/database';
 import { store } from '@/store/store';

@@ -5,14 +5,14 @@ import { Chip, ChipList } from '@/components/records/Chip';
 import { RecordRow } from '@/components/records/RecordRow';
 import { Touchable } from '@/components/Touchable';
 import { size, spacing, themeColors } from '@/components/theme';
-import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { timestampToDateTime } from '@/utils/dates';
+import { timestampToDateTime } from '@/utils/formatDatesForDisplay';
 import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
+import { FINANCE_TYPES_TRANSLATION } from './incomeAndExpenseChoices';
 
 interface Props {
   record: Finance;

@@ -6,7 +6,7 @@ import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { countFilters } from '@/components/sheets/FilterSheet';
 import { Tabs } from '@/components/Tabs';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useAppSelector } from '@/store/store';

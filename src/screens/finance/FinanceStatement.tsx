@@ -10,7 +10,7 @@ import {
 } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/ranchDataHooks';
-import { formatDate } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
 import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
 import { StatementLine } from './StatementLine';

@@ -11,7 +11,7 @@ import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { getCategoryTotals, getFinanceTotal } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';

@@ -8,13 +8,13 @@ import {
   type Validator,
 } from '@/components/fields/validators';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
 import { getFinanceTypeName, type NewFinanceRecord } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/ranchDataHooks';
-import { getDateAddedCurrentTime } from '@/utils/dates';
+import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
 import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
+import { FINANCE_TYPES_TRANSLATION } from './incomeAndExpenseChoices';
 import { createInitialFinanceFormValues, type FinanceFormValues } from './newFinanceFormValues';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 import { useVendorAndCustomerOptions } from './useVendorAndCustomerOptions';

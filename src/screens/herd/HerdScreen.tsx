@@ -11,7 +11,7 @@ import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import {
   addMatchingAnimalsToSelection,
   clearAnimalSelection,

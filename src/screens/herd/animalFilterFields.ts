@@ -1,8 +1,8 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern } from '@/components/fields/validators';
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
-import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { OWNERSHIP_OPTION, ownerShipIds } from '@/constants/purchasedOrRaised';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
@@ -12,7 +12,7 @@ import {
   useEarTagColors,
   usePastures,
 } from '@/store/ranchDataHooks';
-import { validInput } from '@/utils/inputRegularExpressions';
+import { validInput } from '@/utils/namePatterns';
 
 type Name = Extract<keyof AnimalFilters, string>;
 

@@ -9,7 +9,7 @@ import { findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { Notification } from '@/store/recordTypes';
-import { formatRelativeTime } from '@/utils/dates';
+import { formatRelativeTime } from '@/utils/ageAndTimeAgoTexts';
 
 const MAX_TAG_LENGTH = 8;
 const shortenTag = (tag: string) =>

@@ -10,7 +10,7 @@ import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { completeActivityAlert } from '@/core/tasks/taskStatusOfAnimals';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
-import { notification } from '@/database/tables/tasksAndNotifications';
+import { notification } from '@/database/tables/notifications';
 import { routes } from '@/screens/routes';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';

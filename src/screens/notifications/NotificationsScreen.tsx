@@ -10,15 +10,15 @@ import { usePagedList } from '@/components/lists/usePagedList';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaultIds';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import { morphStatus } from '@/constants/taskStatusIds';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/tableManager';
 import {
   getNotificationsPage,
   markNotificationRead,
-  readNotificationCount,
 } from '@/core/notifications/listAndMarkNotifications';
+import { readNotificationCount } from '@/core/notifications/resetUnreadCount';
 import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';

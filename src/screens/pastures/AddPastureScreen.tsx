@@ -10,17 +10,29 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
-import { getPastures, savePasture } from '@/core/pastures/actions';
+import { savePasture } from '@/core/pastures/pasturesEditedOnline';
+import { getPastures } from '@/core/pastures/showPasturesThenRefresh';
 import { useTranslate } from '@/localization/i18n';
 import { sendPastureAddedEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import { useOnline } from '@/store/ranchDataHooks';
-import { useAppDispatch } from '@/store/store';
-import { getBackNavigation } from '@/store/storeBackNavigationResult';
+import type { BackNavigationResult } from '@/store/recordTypes';
+import { type Dispatch, type State, useAppDispatch } from '@/store/store';
 import { drawingReducer } from './outlineDrawing';
 import type { PastureFormValues } from './pastureFields';
 import { usePastureForm } from './usePastureForm';
+
+/**
+ * Stores in the Redux store what the user has done on a screen that is about to close. The screen
+ * to which the user returns reads it.
+ */
+const getBackNavigation =
+  (changes: BackNavigationResult) => (dispatch: Dispatch, getState: () => State) =>
+    dispatch({
+      type: 'GET_NAVIGATION_SUCCESS',
+      payload: { ...getState().enums.backNavigation, ...changes },
+    });
 
 /** Form for adding a pasture. After saving, the user can add another one. */
 export function AddPastureScreen() {

@@ -9,7 +9,7 @@ import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { getGroupById } from '@/core/groups/actions';
+import { getGroupById } from '@/core/groups/groupsEditedOnline';
 import type { IdAndName } from '@/database/tables/jsonColumnTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useCattleGroups } from '@/store/ranchDataHooks';

@@ -5,7 +5,7 @@ import { SatelliteMap } from '@/components/maps/SatelliteMap';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors, typography } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { defaultLocation, layerStyles } from '@/constants/pastureMapPositionAndStyles';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
@@ -13,12 +13,8 @@ import { links } from '@/platform/links';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import type { FoundPlace } from '@/services/placeSearch';
-import {
-  adjustPadding,
-  calculateBoundingBox,
-  closeOutline,
-  getDynamicZoomLevel,
-} from '@/utils/pastureOutlines';
+import { adjustPadding, getDynamicZoomLevel } from '@/utils/mapZoomAndPadding';
+import { calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
 import { AddressSearch } from './AddressSearch';
 import { DrawingControls } from './DrawingControls';
 import { DrawingHint } from './DrawingHint';

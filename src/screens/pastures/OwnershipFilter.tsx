@@ -1,9 +1,20 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
-import { PASTURE_TYPES } from '@/constants/pastureOwnershipTypes';
+import { PASTURE_MAINTENANCE_TYPES } from '@/constants/pastureOwnershipTypes';
 import { useTranslate } from '@/localization/i18n';
+import { toChoices } from '@/localization/translateChoices';
+import type { Translate } from '@/localization/translationKey';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+
+/**
+ * Returns the types of ownership by which users can filter pastures. The choice with the id 0 means
+ * all pastures.
+ */
+const PASTURE_TYPES = (t: Translate) => [
+  ...toChoices(t, [0, 'ALL']),
+  ...PASTURE_MAINTENANCE_TYPES(t),
+];
 
 const ALL = 0;
 

@@ -4,12 +4,10 @@ import { SatelliteMap } from '@/components/maps/SatelliteMap';
 import { useTranslate } from '@/localization/i18n';
 import { Marker } from '@/platform/maps';
 import type { Pasture } from '@/store/recordTypes';
-import {
-  adjustPadding,
-  calculateBoundingBoxWithMapView,
-  calculateInfoCardOffset,
-  parsePolygon,
-} from '@/utils/pastureOutlines';
+import { calculateBoundingBoxWithMapView } from '@/utils/boxAroundPastures';
+import { adjustPadding } from '@/utils/mapZoomAndPadding';
+import { calculateInfoCardOffset } from '@/utils/pastureLabelPosition';
+import { parsePolygon } from '@/utils/pastureOutlines';
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {

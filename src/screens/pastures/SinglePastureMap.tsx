@@ -5,7 +5,8 @@ import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import type { Pasture } from '@/store/recordTypes';
-import { adjustPadding, calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
+import { adjustPadding } from '@/utils/mapZoomAndPadding';
+import { calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {

@@ -5,12 +5,14 @@ import {
   OWNED,
   PASTURE_MAINTENANCE_TYPES,
 } from '@/constants/pastureOwnershipTypes';
-import { FREQUENCY_TYPE } from '@/constants/selectOptions';
+import { toChoices } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/recordTypes';
 import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
 import { getOutlineCorners } from '@/utils/pastureOutlines';
 import { createDrawingFromOutline, emptyDrawing, type OutlineDrawing } from './outlineDrawing';
+
+const FREQUENCY_TYPE = (t: Translate) => toChoices(t, [1, 'MONTHLY'], [2, 'YEARLY']);
 
 export interface PastureFormValues {
   POLYGON: OutlineDrawing;

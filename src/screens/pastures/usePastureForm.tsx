@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
-import type { PastureToSave } from '@/core/pastures/actions';
+import type { PastureToSave } from '@/core/pastures/pasturesEditedOnline';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { formatAcresInUnit } from '@/utils/areaUnits';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
-import { calculatePolygonArea } from '@/utils/pastureOutlines';
+import { calculatePolygonArea } from '@/utils/outlineWithCentreAndArea';
 import { OutlineEditor } from './OutlineEditor';
 import {
   type DrawingEvent,

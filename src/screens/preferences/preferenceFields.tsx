@@ -1,8 +1,10 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { PillChoice } from '@/components/fields/PillChoice';
-import { USER_PREFERENCES_BOOL } from '@/constants/selectOptions';
 import type { Preference } from '@/database/tables/jsonColumnTypes';
+import { toChoices } from '@/localization/translateChoices';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
+
+const USER_PREFERENCES_BOOL = (t: Translate) => toChoices(t, [1, 'YES'], [0, 'NO']);
 
 /**
  * Values of the preferences form by preference key. If the user deselects "Yes", the value is an

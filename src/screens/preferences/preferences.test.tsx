@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { RanchPreferences } from '@/core/preferences/storedRanchPreferences';
+import { RanchPreferences } from '@/core/preferences/tableManager';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';

@@ -24,8 +24,8 @@ import { createSessionCheck } from '@/services/session/sessionGuard';
 import { getAvailableLanguages } from '@/store/getAvailableLanguages';
 import { useOnline, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { checkInputValidity } from '@/utils/inputRegularExpressions';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { checkInputValidity } from '@/utils/namePatterns';
 import { openRoute } from '../navigation';
 import { sendPendingRecords, signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Tabs } from '@/components/Tabs';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { PreferencesForm } from '../preferences/PreferencesForm';

@@ -8,7 +8,7 @@ import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import {
   canExportAsPdf,
   type Report,

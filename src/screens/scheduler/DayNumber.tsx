@@ -3,7 +3,8 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, themeColors } from '@/components/theme';
-import { formatDate, getOnlyShortMonth } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
+import { getOnlyShortMonth } from '@/utils/shortWeekdayName';
 
 interface Props {
   day: Date;

@@ -15,7 +15,7 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { spacing, themeColors } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
 import { addNewEvent, updateEvent } from '@/core/tasks/actions';
 import {

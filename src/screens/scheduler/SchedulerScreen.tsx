@@ -10,10 +10,11 @@ import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { CALENDER_LIST } from '@/constants/selectOptions';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
+import { toChoices } from '@/localization/translateChoices';
+import type { Translate } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { openRoute } from '../navigation';
 import { DayView } from './DayView';
@@ -28,6 +29,8 @@ import {
 import { TaskListSheet } from './TaskListSheet';
 import { useTasksByDay } from './useTasksByDay';
 import { WeekView } from './WeekView';
+
+const CALENDER_LIST = (t: Translate) => toChoices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
 
 const views = {
   [schedulerViewIds.month]: MonthView,

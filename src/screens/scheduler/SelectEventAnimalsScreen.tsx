@@ -11,7 +11,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { MessageSheet } from '@/components/sheets/MessageSheet';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import {
   findIneligibilityReason,
   getEligibleAnimalFilters,

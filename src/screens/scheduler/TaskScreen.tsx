@@ -17,21 +17,33 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { findActivityKindById, toActivityKind } from '@/constants/activityKinds';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { DEFAULT_TASK_TYPE_ID } from '@/constants/newTaskDefaultIds';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import { morphStatus } from '@/constants/taskStatusIds';
-import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { deleteEvent } from '@/core/tasks/actions';
 import { findReminderOption } from '@/core/tasks/eventFormValues';
 import { completeTask, getTaskByLocalId } from '@/core/tasks/storedTasks';
+import { WorkerManager } from '@/core/workers/tableManager';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
+import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { calendarDateTime } from '@/utils/dates';
+import { calendarDateTime } from '@/utils/formatDatesForDisplay';
 import { openRoute, useParams } from '../navigation';
 import { openHerdListForSelection } from '../openHerdListForSelection';
 import { useStartActivity } from '../useStartActivity';
+
+const linkedServerIds = ({ children }: Task, entityType: string) =>
+  children.filter(({ entityName }) => entityName === entityType).map(({ entityId }) => entityId);
+
+/** Returns the animals and the workers that a task is linked to. */
+const getMoreItemDetails = async (task: Task) => ({
+  Cattle: await AnimalManager.byServerIds(linkedServerIds(task, 'Cattle')),
+  ApplicationUser: await WorkerManager.byServerIds(linkedServerIds(task, 'ApplicationUser')),
+});
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 

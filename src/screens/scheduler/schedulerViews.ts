@@ -1,8 +1,23 @@
 import { addDays } from 'date-fns/addDays';
 import { addMonths } from 'date-fns/addMonths';
-import { MONTH_LIST } from '@/constants/selectOptions';
 import { getPeriodOfWeek } from '@/core/tasks/calendarTasks';
-import type { Translate } from '@/localization/translationKey';
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+
+/** English names of the months. Each name is also a translation key. */
+const MONTH_LIST = [
+  { sv_id: 1, name: 'JAN' },
+  { sv_id: 2, name: 'FEB' },
+  { sv_id: 3, name: 'MAR' },
+  { sv_id: 4, name: 'APR' },
+  { sv_id: 5, name: 'MAY' },
+  { sv_id: 6, name: 'JUN' },
+  { sv_id: 7, name: 'JULY' },
+  { sv_id: 8, name: 'AUG' },
+  { sv_id: 9, name: 'SEP' },
+  { sv_id: 10, name: 'OCT' },
+  { sv_id: 11, name: 'NOV' },
+  { sv_id: 12, name: 'DEC' },
+] as const satisfies readonly { sv_id: number; name: TranslationKey }[];
 
 /**
  * Ids of the calendar's views (month, week and day), in the order of the list from which users

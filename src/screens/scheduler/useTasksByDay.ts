@@ -7,7 +7,7 @@ import {
 } from '@/core/tasks/calendarTasks';
 import { getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
-import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
+import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
 import { groupBy } from '@/utils/groupBy';
 import { openRoute } from '../navigation';
 

@@ -4,7 +4,7 @@ import { Header } from '@/components/Header';
 import { toErrorMessage } from '@/components/hooks/toErrorMessage';
 import { Screen } from '@/components/Screen';
 import { StepIndicator } from '@/components/StepIndicator';
-import { addRanch } from '@/core/lists/listValueActions';
+import { addRanch } from '@/core/session/accountRequests';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { useAppDispatch, useAppSelector } from '@/store/store';

@@ -8,11 +8,12 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { channelName, emailAlreadyExists } from '@/core/session/accountRequests';
+import { emailAlreadyExists } from '@/core/session/accountRequests';
+import { channelName } from '@/core/session/howUsersHeardOfApp';
 import { signup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { LanguageButton } from './LanguageButton';

@@ -1,12 +1,10 @@
 import { routes } from '@/screens/routes';
+import { CongratulationsScreen } from './AccountCreatedNotice';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
 import { LoginScreen } from './LoginScreen';
 import { OnBoardingScreen } from './OnBoardingScreen';
-import {
-  CongratulationsScreen,
-  HelpIsOnWayScreen,
-  PostConfirmation,
-} from './passwordResetAndSignUpNotices';
+import { PostConfirmation } from './PasswordChangedNotice';
+import { HelpIsOnWayScreen } from './PasswordResetEmailNotice';
 import { ResetPasswordScreen } from './ResetPasswordScreen';
 import { SignupScreen } from './SignupScreen';
 import { WorkerSignupScreen } from './WorkerSignupScreen';

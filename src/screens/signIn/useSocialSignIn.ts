@@ -10,7 +10,7 @@ import type { SocialSignInRequest } from '@/services/apiTypes';
 import { isOnline } from '@/services/http/httpClient';
 import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { useAppDispatch } from '@/store/store';
-import { getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 
 export type SocialProvider = SocialSignInRequest['provider'];
 

@@ -1,11 +1,16 @@
-import { activityCategory } from '@/constants/activityKinds';
 import { type AnalyticsEvent, RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { connectivityStatus, decision } from '@/constants/analyticsPropertyValues';
-import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { OWNERSHIP_OPTION } from '@/constants/purchasedOrRaised';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
-import { getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 import { trackEvent } from './trackEvent';
+
+/**
+ * Values of the property "category" in analytics events: an activity is recorded either for animals
+ * or for pastures.
+ */
+const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
 
 /** Sends a predefined analytics event: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
 export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) =>

@@ -1,14 +1,12 @@
-import { asc, inArray, sql } from 'drizzle-orm';
 import { decision, MOBILE } from '@/constants/analyticsPropertyValues';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import { mixPanel } from '@/database/tables/accountAndSync';
 import type { IdAndName, User } from '@/database/tables/jsonColumnTypes';
+import { mixPanel } from '@/database/tables/unsentAnalyticsEvents';
 import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
 import { config } from '@/platform/config';
 import { type State, store } from '@/store/store';
-import { createAsyncQueue } from '@/utils/asyncQueue';
-import { formatTime } from '@/utils/dates';
+import { formatTime } from '@/utils/elapsedTimeTexts';
 import { isOnline } from '../http/httpClient';
 import { createSessionGuard } from '../session/sessionGuard';
 
@@ -49,7 +47,7 @@ const sendToFirebase = ({ properties, ...event }: TrackedEvent) =>
  * Sends analytics events to Mixpanel, and then to Firebase. If Mixpanel does not get the events,
  * rejects, so that they are sent again later. A failure of Firebase is ignored.
  */
-async function send(events: TrackedEvent[]): Promise<void> {
+export async function sendAnalyticsEvents(events: TrackedEvent[]): Promise<void> {
   await analytics.sendToMixpanel(events);
   for (const event of events) void sendToFirebase(event);
 }
@@ -68,9 +66,9 @@ async function sendOrStore(name: string, eventProperties: Properties): Promise<v
   const { userInfo } = store.getState().user;
   const properties = { ...eventProperties, ...(userInfo && userProperties(userInfo)) };
   const event = { id: newLocalId(), name, properties };
-  if (!userInfo) return send([event]);
+  if (!userInfo) return sendAnalyticsEvents([event]);
   try {
-    if (await isOnline()) return await send([event]);
+    if (await isOnline()) return await sendAnalyticsEvents([event]);
   } catch {
     // If an analytics event can't be sent because the connection breaks, the app stores it and
     // sends it later.
@@ -85,35 +83,6 @@ async function sendOrStore(name: string, eventProperties: Properties): Promise<v
 export function trackEvent(name: string, properties: Properties = {}): void {
   sendOrStore(name, properties).catch((error) => console.log('Error in tracking event', error));
 }
-
-/** Maximum number of analytics events that Mixpanel accepts in one request. */
-const BATCH_SIZE = 50;
-
-const readStoredEvents = () =>
-  database.read.select().from(mixPanel).orderBy(asc(sql`rowid`)).limit(BATCH_SIZE);
-
-async function sendStoredEvents(): Promise<void> {
-  for (let rows = await readStoredEvents(); rows.length > 0; rows = await readStoredEvents()) {
-    await send(
-      rows.map(({ id, eventName, properties }) => ({
-        id,
-        name: eventName,
-        properties: JSON.parse(properties) as Properties,
-      })),
-    );
-    const ids = rows.map(({ id }) => id);
-    await database.write((writer) => writer.delete(mixPanel).where(inArray(mixPanel.id, ids)));
-  }
-}
-
-const sendQueue = createAsyncQueue();
-
-/**
- * Sends the analytics events that were stored without a connection, the oldest first. Events that
- * can't be sent stay stored.
- */
-export const mixPanelPendingDataSync = (): Promise<void> =>
-  sendQueue(sendStoredEvents).catch((error) => console.log('mixPanelPendingDataSync error', error));
 
 /** Sends the name, role and ranch of the signed-in user to the analytics service Mixpanel. */
 export async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<void> {

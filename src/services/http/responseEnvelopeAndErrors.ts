@@ -2,7 +2,6 @@ import { isAxiosError } from 'axios';
 import { t } from '@/localization/i18n';
 import { ExpectedError } from '@/platform/expectedError';
 import { findSqlError, type SqlError } from '@/platform/sqlError';
-import { endpoints } from '../endpoints';
 
 /** Structure that all responses of the server have. The requested data is in `result`. */
 export interface Envelope<Result> {
@@ -46,14 +45,14 @@ export class NoResponseError extends OutcomeUnknownError {
 export const isRejectedByServer = (error: unknown) =>
   error instanceof RequestError && !(error instanceof OutcomeUnknownError);
 
-const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
+export const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
 
 /**
  * Returns the error for a failed request, depending on the HTTP status. From 500 on, the fault is
  * in the server, which may still have saved the changes.
  */
-const createRequestError = (text: string, ...statuses: (number | undefined)[]) =>
+export const createRequestError = (text: string, ...statuses: (number | undefined)[]) =>
   statuses.some((status = 0) => status >= 500)
     ? new OutcomeUnknownError(text)
     : new RequestError(text);
@@ -98,50 +97,6 @@ export function getErrorMessage(error: unknown): string {
           ? error.message
           : t('NO_INETERNET');
   return REJECTED_TOKEN_MESSAGE.test(text) ? '' : text;
-}
-
-/**
- * Converts an error of the HTTP client to a `RequestError` with a message for the user. If the
- * server has refused the user's input, returns the server's response instead of throwing an error.
- */
-export function handleError(error: unknown): Envelope<unknown> {
-  if (!isAxiosError(error)) throw error;
-  const { response, config } = error;
-  if (!response) throw new NoResponseError();
-  const body: unknown = response.data;
-  if (response.status === 401) {
-    if (config?.url === endpoints.RESET_PASSWORD.path) throw new RequestError(t('RESET_LINK_USED'));
-    throw new RequestError(getErrorMessage(isEnvelope(body) ? body : error));
-  }
-  if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {
-    throw new RequestError(body.errors?.[0] ?? '');
-  }
-  if (isEnvelope(body) && body.statusCode === 400) {
-    if (response.status === 400) throw new RequestError(getErrorMessage(body));
-    return body as Envelope<unknown>;
-  }
-  const text = getErrorMessage(error);
-  throw isEnvelope(body)
-    ? createRequestError(text, response.status, body.statusCode)
-    : new OutcomeUnknownError(text);
-}
-
-/**
- * Checks a response of the server. Returns it if the request was successful or if the server has
- * refused the user's input (status 400), because callers show the server's messages. Throws a
- * `RequestError` for all other responses.
- */
-export function handleResponse<Result>(response: unknown, path: string): Envelope<Result> {
-  // The response does not come from the app's server but, for example, from the sign-in page of a
-  // hotel's network.
-  if (!isEnvelope(response)) throw new NoResponseError();
-  const envelope = response as Envelope<Result>;
-  const { statusCode, success, errors } = envelope;
-  if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
-  if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
-  if (statusCode === 401 && path === endpoints.LOGIN.path)
-    throw new RequestError(errors?.[0] ?? '');
-  throw toRequestError(envelope);
 }
 
 /**

@@ -8,13 +8,43 @@ import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../sess
 import { setCredentials } from '../session/signInTokens';
 import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
+  createRequestError,
   type Envelope,
-  handleError,
+  getErrorMessage,
+  isEnvelope,
   isRejectedByServer,
+  NoResponseError,
+  OutcomeUnknownError,
   RequestError,
   requireSuccess,
   toRequestError,
 } from './responseEnvelopeAndErrors';
+
+/**
+ * Converts an error of the HTTP client to a `RequestError` with a message for the user. If the
+ * server has refused the user's input, returns the server's response instead of throwing an error.
+ */
+function handleError(error: unknown): Envelope<unknown> {
+  if (!isAxiosError(error)) throw error;
+  const { response, config } = error;
+  if (!response) throw new NoResponseError();
+  const body: unknown = response.data;
+  if (response.status === 401) {
+    if (config?.url === endpoints.RESET_PASSWORD.path) throw new RequestError(t('RESET_LINK_USED'));
+    throw new RequestError(getErrorMessage(isEnvelope(body) ? body : error));
+  }
+  if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {
+    throw new RequestError(body.errors?.[0] ?? '');
+  }
+  if (isEnvelope(body) && body.statusCode === 400) {
+    if (response.status === 400) throw new RequestError(getErrorMessage(body));
+    return body as Envelope<unknown>;
+  }
+  const text = getErrorMessage(error);
+  throw isEnvelope(body)
+    ? createRequestError(text, response.status, body.statusCode)
+    : new OutcomeUnknownError(text);
+}
 
 /**
  * Maximum number of times that the app gets a new access token for one request. Without this limit,

@@ -28,7 +28,7 @@ function clearTimer(id: number) {
 const setTimeout = createTimerFunction(timers.setTimeout, false);
 const FRAME_MS = 16;
 
-export const now = () => performance.now();
+const now = () => performance.now();
 
 export const timerGlobals = {
   setTimeout,

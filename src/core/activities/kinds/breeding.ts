@@ -1,6 +1,8 @@
-import { BREEDING_STATUS_EXPOSED } from '@/constants/animalPropertyIdsAndNames';
+import { BREEDING_STATUS_EXPOSED } from '@/constants/breedingStatusIdsAndNames';
 import { breedingMovement } from '@/database/tables/activitiesByKind';
-import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
+import { getOnlyDate } from '@/utils/formatDatesForServer';
+import { getDate } from '@/utils/noonOfDay';
+import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import {

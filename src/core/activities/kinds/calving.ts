@@ -1,6 +1,6 @@
-import { BREEDING_STATUS_OPEN } from '@/constants/animalPropertyIdsAndNames';
+import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
 import { calvingActivity } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { addNewbornCalves, type NewbornCalf } from '../../animals/addNewbornCalves';
 import { NO_SERVER_ID } from '../../shared/serverIds';

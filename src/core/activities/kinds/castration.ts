@@ -1,6 +1,6 @@
 import { ANIMAL_GENDER_STEER } from '@/constants/animalPropertyIdsAndNames';
 import { castrationActivity } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
 

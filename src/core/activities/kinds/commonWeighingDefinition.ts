@@ -1,5 +1,5 @@
 import type { weightMeasurementActivity } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 

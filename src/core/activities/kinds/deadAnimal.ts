@@ -1,6 +1,6 @@
 import { ANIMAL_DEAD_STATUS } from '@/constants/animalPropertyIdsAndNames';
 import { deadAnimalRecord } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
 import { getListValueIdForRequest, listValueReference } from '../mechanism/recordReferences';

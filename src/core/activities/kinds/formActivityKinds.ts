@@ -1,4 +1,3 @@
-import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/animalPropertyIdsAndNames';
 import * as tables from '@/database/tables/activitiesByKind';
 import {
   createFormActivityKind,
@@ -8,6 +7,8 @@ import {
 } from '../mechanism/createFormActivityKind';
 import { toTimestamp } from '../mechanism/dateConversion';
 import { getColumnsOfPromotedAnimal } from './promotionToBullOrCow';
+
+const PROMOTE_TO_REPLACEMENT_HEIFER = { id: 4, name: 'ReplacementHeifer' } as const;
 
 // Activities that consist only of a form, which the server defines. Most of these activities use
 // one of the following two request formats.

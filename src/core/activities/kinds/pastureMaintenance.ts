@@ -1,5 +1,5 @@
 import { pastureMaintenance as maintenances } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import { createActivityKind, type PastureActivity } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 import {

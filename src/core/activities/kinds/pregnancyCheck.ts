@@ -1,5 +1,5 @@
 import { pregnancyCheckMovement } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
 

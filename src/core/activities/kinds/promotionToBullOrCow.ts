@@ -1,16 +1,16 @@
-import {
-  DEFAULT_GENDER,
-  PROMOTE_TO_BULL,
-  PROMOTE_TO_COW,
-} from '@/constants/animalPropertyIdsAndNames';
 import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import {
   type Activity,
   type ActivityRowToSend,
   createActivityKind,
 } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+
+/** Ids and names that a promotion stores in the animal: its new type, and an empty sex. */
+const PROMOTE_TO_BULL = { id: 1, name: 'Bull' } as const;
+const PROMOTE_TO_COW = { id: 2, name: 'Cow' } as const;
+const DEFAULT_GENDER = { id: 0, name: '' } as const;
 
 interface Promotion extends Activity {
   movementDate: DateValue;

@@ -1,6 +1,6 @@
 import { statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { saleManagementActivity } from '@/database/tables/activitiesByKind';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import {
   type Activity,
   type AnimalReference,

@@ -11,7 +11,7 @@ import type {
   ActivityResponse,
 } from '@/services/apiTypes';
 import type { SaveActivityOperation } from '@/store/actionTypes';
-import type { DateValue } from '@/utils/dates';
+import type { DateValue } from '@/utils/parseDates';
 import type { NewFinanceRecord } from '../../finance/mapping';
 import type { Reference } from './recordReferences';
 

@@ -1,7 +1,8 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
-import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { NewRow, Row, RowPatch } from '@/database/tableManager';

@@ -3,7 +3,8 @@ import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 import type { Row } from '@/database/tableManager';
 import type { newTreatment } from '@/database/tables/activitiesByKind';
 import type { FormEntry } from '@/database/tables/jsonColumnTypes';
-import { convertTimestampToDateTime, type DateValue } from '@/utils/dates';
+import { convertTimestampToDateTime } from '@/utils/formatDatesForServer';
+import type { DateValue } from '@/utils/parseDates';
 import { toServerId } from '../../shared/serverIds';
 import type { Activity, ActivityKindDefinition, ActivityTable } from './activityKindDefinition';
 import {

@@ -2,7 +2,7 @@ import type { Writer } from '@/database/database';
 import type { createTableManager, NewRow } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { ActivityRecord } from '@/services/apiTypes';
-import { convertToLocalTimezone, parseServerTime } from '@/utils/dates';
+import { convertToLocalTimezone, parseServerTime } from '@/utils/parseDates';
 import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { toTimestamp } from './dateConversion';

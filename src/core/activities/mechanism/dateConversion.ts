@@ -1,4 +1,5 @@
-import { type DateValue, getDate, parseDateValue } from '@/utils/dates';
+import { getDate } from '@/utils/noonOfDay';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 
 /**
  * The server sends some dates as midnight without a time zone. Such a date stands for a whole day,

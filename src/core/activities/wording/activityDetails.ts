@@ -1,6 +1,7 @@
 import { eq, inArray } from 'drizzle-orm';
 import { activityKinds, findActivityKindById } from '@/constants/activityKinds';
 import type { ListKind } from '@/constants/serverChoiceListNames';
+import { and } from '@/database/sqlConditions';
 import { enums, forms } from '@/database/tables/listsAndForms';
 import type { Translate } from '@/localization/translationKey';
 import type { Activity, LatestActivity, ListValue } from '@/store/recordTypes';
@@ -8,7 +9,6 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import { AnimalManager } from '../../animals/tableManager';
 import { FormManager } from '../../forms/tableManager';
-import { getEnumsRecord } from '../../lists/listValues';
 import { ListValueManager } from '../../lists/tableManager';
 import { getNameOfRecordingUser } from '../activityHistory';
 import { type DetailedActivityRow, getActivityDetail } from '../activityRowsWithAnimalOrPasture';
@@ -21,6 +21,20 @@ import {
 import { getCurrentRecordNames } from './currentRecordNames';
 import { defaultTreatmentForm } from './defaultTreatmentForm';
 import { getLabelledFormAnswers, getNamesOfListsInForm } from './labelledFormAnswers';
+
+interface WithFinanceAgent {
+  financeAgentId: number | null;
+  financeAgentLocalId?: string | null;
+}
+
+/** Returns the vendor or customer of an activity. */
+const getEnumsRecord = (
+  { financeAgentId, financeAgentLocalId }: WithFinanceAgent,
+  kind: 'FinanceVendor' | 'FinanceCustomer',
+): Promise<ListValue | undefined> =>
+  financeAgentId
+    ? ListValueManager.first(and(eq(enums.entityType, kind), eq(enums.sv_id, financeAgentId)))
+    : ListValueManager.byLocalId(financeAgentLocalId ?? '');
 
 /** The details that the user sees after opening an activity. */
 interface ActivityDetails {

@@ -11,7 +11,7 @@ import {
   toTranslationKey,
 } from '@/localization/translationKey';
 import type { Activity, Animal } from '@/store/recordTypes';
-import { formatDate } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { separateStringIntoCamelCase } from '@/utils/texts';

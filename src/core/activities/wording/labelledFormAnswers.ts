@@ -1,8 +1,9 @@
 import type { FormEntry, FormField } from '@/database/tables/jsonColumnTypes';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/recordTypes';
-import { formatDate, getSplitedDateTime, parseServerTime } from '@/utils/dates';
+import { formatDate, getSplitedDateTime } from '@/utils/formatDatesForDisplay';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
+import { parseServerTime } from '@/utils/parseDates';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import { getFieldUnit } from '../../forms/fieldUnit';
 import { toValidFormFields } from '../../forms/toValidFormFields';

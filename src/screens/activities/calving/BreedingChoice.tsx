@@ -7,7 +7,7 @@ import { spacing } from '@/components/theme';
 import type { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { formatDate } from '@/utils/dates';
+import { formatDate } from '@/utils/formatDatesForDisplay';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 
 export type BreedingRow = Awaited<ReturnType<typeof getBreedingsOfAnimal>>[number];

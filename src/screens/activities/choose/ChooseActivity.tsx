@@ -10,7 +10,7 @@ import {
   type ActivityCategory,
   isTypeInCategory,
 } from '@/constants/activityKinds';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';

@@ -18,7 +18,8 @@ import { getCurrentRecordNames } from '@/core/activities/wording/currentRecordNa
 import { useTranslate } from '@/localization/i18n';
 import { useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
-import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils/dates';
+import { formatDate_MMM_YY, getOnlyDateNumber } from '@/utils/formatDatesForDisplay';
+import { getOnlyShortMonth } from '@/utils/shortWeekdayName';
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
 /**

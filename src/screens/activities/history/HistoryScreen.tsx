@@ -5,7 +5,7 @@ import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import { getActivityHistoryPage, getMonthsWithActivities } from '@/core/activities/activityHistory';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';

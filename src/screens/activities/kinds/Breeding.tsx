@@ -3,16 +3,22 @@ import { type FormFieldsState, useFormFields } from '@/components/fields/FormFie
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { BREEDING_METHODS, translateChoices } from '@/constants/selectOptions';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainersOfBullOrRanch';
 import { getBullsOrFemalesForBreeding } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
-import { addCurrentTimeOfDay } from '@/utils/dates';
+import { type TranslatableChoice, translateChoices } from '@/localization/translateChoices';
+import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
 import { onlyAlphabetsSpaces } from '@/utils/inputRegularExpressions';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField, rejectDatesBeforeField } from '../commonActivityFields';
 import { type CostValues, createEmptyCostValues, useCostFields } from '../useCostFields';
+
+const BREEDING_METHODS = [
+  { name: 'Natural', sv_id: 1 },
+  { name: 'AI', sv_id: 2 },
+  { name: 'IVF', sv_id: 3 },
+] as const satisfies readonly TranslatableChoice[];
 
 interface Values extends CostValues {
   BREEDING_DATE: Date;

@@ -2,8 +2,8 @@ import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName, type ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
-import { addCurrentTimeOfDay } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 

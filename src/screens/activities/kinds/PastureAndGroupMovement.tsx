@@ -2,7 +2,7 @@ import { type FieldDefinition, useFormFields } from '@/components/fields/FormFie
 import { findSelectedName, type ListItem } from '@/components/fields/listItemIdsAndNames';
 import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
 import type { AnimalReference } from '@/core/activities/mechanism/activityKindDefinition';
 import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
@@ -10,7 +10,7 @@ import type { TranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
 import { useActiveWorkers, useCattleGroups, usePastures, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { addCurrentTimeOfDay } from '@/utils/dates';
+import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';

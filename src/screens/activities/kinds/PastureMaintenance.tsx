@@ -3,14 +3,12 @@ import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
 import { Chip, ChipList } from '@/components/records/Chip';
-import {
-  addMaintenanceType,
-  getActivityMaintenanceType,
-} from '@/core/activities/latestActivitiesAndMaintenanceTypes';
+import { getActivityMaintenanceType } from '@/core/activities/allMaintenanceTypes';
+import { addMaintenanceType } from '@/core/activities/syncedMaintenanceTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useActiveWorkers, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
 import { useParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { notesField, rejectDatesBeforeField } from '../commonActivityFields';

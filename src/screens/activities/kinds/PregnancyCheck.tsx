@@ -1,19 +1,34 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, required } from '@/components/fields/validators';
-import { breedStatusIds } from '@/constants/animalPropertyIdsAndNames';
-import {
-  CHECK_METHOD_OPTIONS,
-  RESULT_OPTIONS_TRANSLATION,
-  SEX_IDENTIFIED_OPTIONS,
-  translateChoices,
-} from '@/constants/selectOptions';
+import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import { useTranslate } from '@/localization/i18n';
+import {
+  type TranslatableChoice,
+  toChoices,
+  translateChoices,
+} from '@/localization/translateChoices';
+import type { Translate } from '@/localization/translationKey';
 import { useChoiceList } from '@/store/ranchDataHooks';
-import { addCurrentTimeOfDay } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
+
+const CHECK_METHOD_OPTIONS = [
+  { name: 'Rectal Palpation', sv_id: 1 },
+  { name: 'Ultrasound', sv_id: 2 },
+  { name: 'Blood', sv_id: 4 },
+  { name: 'Observation', sv_id: 3 },
+] as const satisfies readonly TranslatableChoice[];
+
+const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
+  toChoices(t, [1, 'OPEN'], [2, 'EXPOSED'], [3, 'PREGNANT']);
+
+const SEX_IDENTIFIED_OPTIONS = [
+  { name: 'BullCalf', sv_id: 1 },
+  { name: 'Heifer', sv_id: 2 },
+] as const satisfies readonly TranslatableChoice[];
 
 interface Values {
   CHECK_DATE: Date;

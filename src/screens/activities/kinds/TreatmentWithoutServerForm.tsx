@@ -4,8 +4,9 @@ import { useExtendableSelectProps } from '@/components/fields/useExtendableSelec
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activityKinds';
 import { useActiveWorkers, useChoiceList, useUser } from '@/store/ranchDataHooks';
-import { addCurrentTimeOfDay } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/inputRegularExpressions';
+import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import { validInput } from '@/utils/namePatterns';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';

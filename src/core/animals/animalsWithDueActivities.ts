@@ -1,0 +1,123 @@
+import { endOfDay } from 'date-fns/endOfDay';
+import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
+import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
+import { activityTrackerCards } from '@/constants/activityTrackerCards';
+import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { morphStatus } from '@/constants/taskStatusIds';
+import { database } from '@/database/database';
+import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
+import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
+import { groupBy } from '@/utils/groupBy';
+import { addLatestActivityColumns, defineLatestActivityColumns } from './latestActivityColumns';
+import { AnimalManager } from './tableManager';
+
+const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
+
+const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
+
+/** Selects the open tasks that the server has planned for animals. */
+const selectPlannedActivities = (...conditions: SQL[]) =>
+  database.read
+    .select({ animalId: entityId, activity: taskTypeDesc, dueDate: calendars.dueDate })
+    .from(calendarEntity)
+    .innerJoin(calendars, eq(calendars.id, calendar_id))
+    .where(
+      and(
+        eq(entityName, 'Cattle'),
+        eq(calendars.isSystemGenerated, 1),
+        eq(calendars.isDeleted, false),
+        // If a user completes a task from its notification, only the task gets the status
+        // "completed", not its animals. So the query checks the status of the task, too.
+        ne(calendars.taskStatusId, morphStatus.COMPLETED),
+        ...conditions,
+      ),
+    );
+
+const isDueByToday = () => lte(calendars.dueDate, exactTodayDateHandler());
+
+const findAnimalsOf = (plans: { animalId: number }[]) =>
+  AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
+
+/** Returns the cows for which a calving is planned, with their last breeding and calving. */
+export async function getCalvingCows(): Promise<CowDueForCalving[]> {
+  const plans = await selectPlannedActivities(
+    eq(statusId, morphStatus.PENDING),
+    eq(taskTypeDesc, String(ACTIVITY_TYPE_ID.calving)),
+  );
+  const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
+  const cows = await addLatestActivityColumns<Omit<CowDueForCalving, keyof Animal | 'dueDate'>>(
+    await findAnimalsOf(plans),
+    [
+      defineLatestActivityColumns(breedingMovement, (row) => ({
+        breedingMethod: row.breedingMethod,
+        breedingActivityDate: row.activityDate,
+      })),
+      defineLatestActivityColumns(calvingActivity, (row) => ({
+        lastCalvingDate: row.activityDate,
+      })),
+    ],
+  );
+  return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
+}
+
+/**
+ * Returns the due activities for the activity tracker on the dashboard, each with the active
+ * animals that need the activity.
+ */
+export async function getActivitiesTracker(): Promise<DueActivity[]> {
+  const { PENDING, IN_PROGRESS, IGNORED } = morphStatus;
+  const plans = await selectPlannedActivities(
+    inArray(statusId, [PENDING, IN_PROGRESS, IGNORED]),
+    inArray(
+      taskTypeDesc,
+      activityTrackerCards.map((card) => String(card.taskTypeDesc)),
+    ),
+    isDueByToday(),
+  ).orderBy(calendars.dueDate);
+  const active = new Map(
+    (await findAnimalsOf(plans))
+      .filter((row) => row.animalStatusId === statusIds.Active && !row.isDeleted)
+      .map((row) => [row.sv_id, row]),
+  );
+  const byActivity = groupBy(plans, ({ activity }) => activity);
+  return activityTrackerCards.map((card) => {
+    const due = byActivity.get(String(card.taskTypeDesc)) ?? [];
+    const ids = new Set(due.map(({ animalId }) => animalId));
+    const animals = [...ids].flatMap((id) => active.get(id) ?? []);
+    return { ...card, count: animals.length, animals };
+  });
+}
+
+const MAX_ALERTS = 5;
+
+/**
+ * Selects animals with an activity that is due today or overdue, for the alerts on the dashboard.
+ * The alert with the newest task comes first.
+ */
+const selectAlerts = (...conditions: SQL[]) =>
+  selectPlannedActivities(
+    eq(statusId, morphStatus.PENDING),
+    notInArray(taskTypeDesc, ['0', String(ACTIVITY_TYPE_ID.calving)]),
+    isDueByToday(),
+    ...conditions,
+  )
+    // An animal can have several tasks for the same activity. They are shown as one alert, and
+    // completing it completes all of these tasks.
+    .groupBy(entityId, taskTypeDesc)
+    .orderBy(desc(max(calendars.created_at)));
+
+async function toAlerts(plans: { animalId: number; activity: string | null }[]) {
+  const animals = new Map((await findAnimalsOf(plans)).map((row) => [row.sv_id, row]));
+  return plans.flatMap(({ animalId, activity }): AnimalAlert[] => {
+    const row = animals.get(animalId);
+    return row ? [{ ...row, taskTypeDesc: Number(activity) as ActivityTypeId }] : [];
+  });
+}
+
+/** Returns the newest activity alerts of the whole ranch. */
+export const getActivitiesAlert = async () => toAlerts(await selectAlerts().limit(MAX_ALERTS));
+
+/** Returns all activity alerts of one animal. */
+export const getActivityAlertsOfAnimal = async (animalServerId: number) =>
+  toAlerts(await selectAlerts(eq(entityId, animalServerId)));

@@ -1,0 +1,47 @@
+import { cattleGroups } from '@/database/tables/animalsAndRanch';
+import { api } from '@/services/api';
+import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
+import { createAsyncAction } from '@/store/asyncAction';
+import { createChangesPull } from '../shared/createChangesPull';
+import { createListEditedOnline } from '../shared/createListEditedOnline';
+import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
+import { GroupManager } from './tableManager';
+
+const toGroupRow = (record: GroupRecord) => ({
+  ...toNamedRecordColumns(record),
+  isDeleted: record.isDeleted,
+});
+
+export const groupList = createListEditedOnline({
+  manager: GroupManager,
+  name: cattleGroups.name,
+  toRow: toGroupRow,
+  pull: createChangesPull(GroupManager, api.CATTLE_GROUPS, toGroupRow),
+  toForm: ({ name, description }): GroupBody => ({ name, description }),
+  change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
+});
+
+const addGroup = groupList.createAddFunction((group: GroupBody, frontendBatchId) =>
+  api.ADD_CATTLE_GROUP({ ...group, frontendBatchId }),
+);
+
+export const addCattleGroup = createAsyncAction(
+  'ADD_CATTLE_GROUP',
+  (name: string, idempotencyKey?: string) => addGroup({ name, description: '' }, idempotencyKey),
+  { success: (newGroup) => ({ newGroup }) },
+);
+
+export const updateCattleGroup = createAsyncAction(
+  'UPDATE_CATTLE_GROUP',
+  (serverId: number, name: string) => groupList.change(serverId, { name }),
+  { success: (updatedGroup) => ({ updatedGroup }) },
+);
+
+export const deleteGroup = createAsyncAction(
+  'DELETE_CATTLE_GROUP',
+  (id: number) => groupList.remove(id, api.DELETE_GROUP({ id, groupId: id })),
+  { success: (groups) => ({ groups }) },
+);
+
+/** Returns a group by its server id, even if it was deleted. */
+export const getGroupById = (id: number) => GroupManager.byServerId(id);

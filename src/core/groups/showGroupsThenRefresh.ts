@@ -1,0 +1,10 @@
+import { showListThenRefresh } from '../shared/showListThenRefresh';
+import { groupList } from './groupsEditedOnline';
+
+export const getCattleGroups = showListThenRefresh(
+  groupList,
+  'GET_CATTLE_GROUPS',
+  (cattleGroups) => ({
+    cattleGroups,
+  }),
+);

@@ -1,0 +1,5 @@
+import { createSingleRowTableManager } from '@/database/singleRowTableManager';
+import { userPreferences } from '@/database/tables/ranchPreferences';
+
+/** The preferences of the ranch, such as its units and its currency. */
+export const RanchPreferences = createSingleRowTableManager(userPreferences);

@@ -1,0 +1,58 @@
+import { type AnySQLiteColumn, index } from 'drizzle-orm/sqlite-core';
+import { date, localId, num, text, timestamps } from '../columnTypes';
+
+/** The common columns of activity tables, which have one row per animal and batch. */
+export const activityColumns = {
+  id: localId(),
+  animalId: num(),
+  animalLocalId: text(),
+  animalVisualId: text(),
+  activityBatchId: num(),
+  activityBatch: text(),
+  activityTypeId: num(),
+  activityType: text(),
+  activityDate: date(),
+  sv_id: num(),
+  notes: text(),
+  /**
+   * The column `animal_id` is always empty. It is kept so that the database schema stays the same.
+   */
+  animal_id: text(),
+  ...timestamps,
+};
+
+/**
+ * The common columns of newer activity tables, in which a missing value is NULL instead of 0 or "".
+ */
+export const optionalActivityColumns = {
+  id: localId(),
+  animalId: num.optional(),
+  animalLocalId: text.optional(),
+  activityBatchId: num.optional(),
+  activityBatch: text.optional(),
+  activityTypeId: num.optional(),
+  activityType: text.optional(),
+  notes: text.optional(),
+  activityDate: date.optional(),
+  sv_id: num.optional(),
+  movementDate: date.optional(),
+  activityCreatedOn: date.optional(),
+  ...timestamps,
+};
+
+export const groupMovementColumns = {
+  ...optionalActivityColumns,
+  groupId: num.optional(),
+  group: text.optional(),
+  previousGroupId: num.optional(),
+  previousGroupName: text.optional(),
+  activityPurposeId: text.optional(),
+  activityPurpose: text.optional(),
+  activityContactId: num.optional(),
+  activityContact: text.optional(),
+};
+
+export type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
+
+export const animalIdIndex = (name: string, table: Indexed<'animal_id'>) =>
+  index(`${name}_animal_id`).on(table.animal_id);

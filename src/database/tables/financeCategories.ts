@@ -1,0 +1,12 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { localId, num, text } from '../columnTypes';
+
+export const financeDetail = sqliteTable('financeDetail', {
+  id: localId(),
+  description: text(),
+  sv_id: num(),
+  created_at: num(),
+  updated_at: num(),
+  financeType: text(),
+  financeTypeId: num(),
+});

@@ -1,0 +1,37 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { date, flag, localId, num, text, timestamps } from '../columnTypes';
+
+export const finance = sqliteTable('finance', {
+  id: localId(),
+  sv_id: num(),
+  paymentDate: date(),
+  recordDate: date(),
+  amount: num(),
+  administrator: text(),
+  notes: text(),
+  financeTypeId: num(),
+  financeDetailId: num(),
+  /** The columns `…LocalId` contain the local ids of records that have no server id yet. */
+  financeDetailLocalId: text(),
+  isDeleted: flag(),
+  /**
+   * True if the finance record was sent but the response was lost, so the server may have stored
+   * the record.
+   */
+  isUnanswered: flag(),
+  financeType: text(),
+  financeDetail: text(),
+  financeVendorId: num(),
+  financeCustomerId: num(),
+  financeVendorLocalId: text(),
+  financeCustomerLocalId: text(),
+  ...timestamps,
+});
+
+export const financeType = sqliteTable('financeType', {
+  id: localId(),
+  sv_id: num(),
+  description: text(),
+  created_at: num(),
+  updated_at: num(),
+});

@@ -1,0 +1,16 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { flag, json, localId, timestamps } from '../columnTypes';
+import type { Preference } from './jsonColumnTypes';
+
+export const userPreferences = sqliteTable('userPreferences', {
+  id: localId(),
+  userPreferences: json<Preference[]>(),
+  /** True if the ranch's preferences have changes that were not sent yet. */
+  updated: flag(),
+  /**
+   * The `fieldKey`s of the preferences with unsent changes. `null` means all preferences if
+   * `updated` is true, and none if it is false.
+   */
+  changedKeys: json.optional<string[]>(),
+  ...timestamps,
+});

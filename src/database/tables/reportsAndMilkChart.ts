@@ -1,0 +1,32 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { flag, json, localId, num, text, timestamps } from '../columnTypes';
+import type { ActivityReportRecord, CattleReportRecord } from './jsonColumnTypes';
+
+export const activitiesReport = sqliteTable('activitiesReport', {
+  id: localId(),
+  activitiesReports: json<ActivityReportRecord[]>(),
+  updated: flag(),
+  ...timestamps,
+});
+
+export const cattleReport = sqliteTable('cattleReport', {
+  id: localId(),
+  cattleReports: json<CattleReportRecord[]>(),
+  updated: flag(),
+  ...timestamps,
+});
+
+export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductionWidget', {
+  id: localId(),
+  /**
+   * The period of the milk production chart: 1 last week, 2 this week, 3 last month, 4 this year.
+   */
+  filterOption: num(),
+  title: text(),
+  topPerformingCow: text.optional(),
+  topPerformingCowMilkYield: num(),
+  averageMilk: num(),
+  data: json<{ value: number }[]>(),
+  sv_id: num(),
+  ...timestamps,
+});

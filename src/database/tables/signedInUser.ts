@@ -1,0 +1,13 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { flag, json, localId, timestamps } from '../columnTypes';
+import type { IdAndName, User, UserPermissionClaim } from './jsonColumnTypes';
+
+export const users = sqliteTable('users', {
+  id: localId(),
+  userPreferences: json<unknown>(),
+  claims: json<UserPermissionClaim[]>(),
+  user: json<User>(),
+  ranch: json<IdAndName>(),
+  updated: flag(),
+  ...timestamps,
+});

@@ -1,0 +1,10 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { flag, localId, text } from '../columnTypes';
+
+/** Analytics events that were tracked offline and are sent later. */
+export const mixPanel = sqliteTable('mixPanel', {
+  id: localId(),
+  eventName: text(),
+  properties: text(),
+  isSync: flag(),
+});

@@ -1,0 +1,6 @@
+/**
+ * Accepts names that users add to a list of choices, such as breeds. They must not start with a
+ * space.
+ */
+export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
+export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
