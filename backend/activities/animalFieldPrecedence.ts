@@ -35,7 +35,7 @@ const earlier = (a: string, b: string) => (a < b ? a : b);
  * Returns the precedence of a saved animal form, which decides whether the form may replace values
  * that activities have set. The time of entry is the time when the server receives the form.
  */
-export function getPrecedenceOfForm(timeZone: string): EntryPrecedence {
+export function getPrecedenceOfAnimalForm(timeZone: string): EntryPrecedence {
   const now = new Date().toISOString();
   const time = `${toLocalDay(timeZone, now)} ${now}`;
   return { session: 0, byPhoneClock: time, byServerClock: time };

@@ -1,6 +1,6 @@
 import { EXPENSE_TYPE } from '../catalogue/financeCategories';
 import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds';
-import { getBreedOfCalf } from './breedsAndEarTags';
+import { getBreedOfCalf } from './breedWeightsAndEarTags';
 import {
   addToHerd,
   animalIds,

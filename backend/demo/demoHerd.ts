@@ -8,7 +8,7 @@ import {
   type Breed,
   calculateWeightAtAge,
   type createEarTagGenerator,
-} from './breedsAndEarTags';
+} from './breedWeightsAndEarTags';
 import type { DemoDateConverters } from './demoDates';
 import type { PastureName } from './demoPastures';
 import type { SeededRandom } from './seededRandom';

@@ -6,7 +6,7 @@ import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
 import { dryOffCows, recordBreedings, recordCalvings, recordPregnancyChecks } from './breedingWork';
-import { createEarTagGenerator } from './breedsAndEarTags';
+import { createEarTagGenerator } from './breedWeightsAndEarTags';
 import { recordFeeding, recordMilkEvaluation, recordMilkingOfDay } from './dairyWork';
 import { createDemoDateConverters } from './demoDates';
 import { DEMO_CATTLE_GROUPS, type DemoCattleGroupName, type DemoFarm } from './demoHerd';

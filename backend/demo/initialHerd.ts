@@ -5,7 +5,7 @@ import {
   BREEDING_STATUS,
   PURCHASED_OWNERSHIP_ID,
 } from './animalPropertyIds';
-import { BREEDS, chooseRandomBreed } from './breedsAndEarTags';
+import { BREEDS, chooseRandomBreed } from './breedWeightsAndEarTags';
 import { addToHerd, chooseSire, type DemoFarm, type Sire } from './demoHerd';
 
 const COWS = 42;

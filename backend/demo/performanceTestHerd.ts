@@ -3,7 +3,7 @@ import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
 import { ANIMAL_GENDER, ANIMAL_TYPE } from './animalPropertyIds';
-import { chooseRandomBreed, createEarTagGenerator } from './breedsAndEarTags';
+import { chooseRandomBreed, createEarTagGenerator } from './breedWeightsAndEarTags';
 import { createDemoDateConverters } from './demoDates';
 import {
   addToHerd,

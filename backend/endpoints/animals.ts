@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { getPrecedenceOfForm } from '../activities/animalFieldPrecedence';
+import { getPrecedenceOfAnimalForm } from '../activities/animalFieldPrecedence';
 import { createBadRequestError, ResultWithMessage } from '../http/apiResponsesAndErrors';
 import {
   defineGetEndpoint,
@@ -11,7 +11,7 @@ import { createSortFieldSchemas, id, pagingFields, watermark } from '../http/val
 import {
   addAnimal,
   applyAnimalForm,
-  removeDeletedPasturesAndGroups,
+  copyWithoutDeletedPastureOrGroup,
   toAnimalResponse,
 } from '../ranch/animalRecords';
 import {
@@ -51,14 +51,14 @@ export const animalEndpoints = [
       const { frontendBatchId, ...data } = body;
       const fields =
         'media' in body
-          ? removeDeletedPasturesAndGroups(ranch, requestBodyToAnimal(body))
+          ? copyWithoutDeletedPastureOrGroup(ranch, requestBodyToAnimal(body))
           : requestBodyToAnimal(body);
       const animal = ranch.addOnce(
         'animal',
         frontendBatchId,
         data,
         () => addAnimal(ranch, fields),
-        ({ id }) => applyAnimalForm(ranch, id, fields, getPrecedenceOfForm(timeZone)),
+        ({ id }) => applyAnimalForm(ranch, id, fields, getPrecedenceOfAnimalForm(timeZone)),
       );
       const message = ranch.translate('Animal $ has been added.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), {
@@ -75,7 +75,7 @@ export const animalEndpoints = [
       // has no field for the weight.
       const { weight, ...fields } = requestBodyToAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
-      const animal = applyAnimalForm(ranch, id, fields, getPrecedenceOfForm(timeZone));
+      const animal = applyAnimalForm(ranch, id, fields, getPrecedenceOfAnimalForm(timeZone));
       const message = ranch.translate('Animal $ has been updated.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), { message });
     },
@@ -99,7 +99,7 @@ export const animalEndpoints = [
       ),
     },
     ({ ranch, body, timeZone }) => {
-      const precedence = getPrecedenceOfForm(timeZone);
+      const precedence = getPrecedenceOfAnimalForm(timeZone);
       // If the user has moved the animal to another pasture, the app also sends this movement as an
       // activity after this request. The date of that activity decides which pasture the animal is
       // in.

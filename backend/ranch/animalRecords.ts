@@ -57,7 +57,7 @@ const rejectDeletedPlaces = (
  * Returns a copy of an animal without deleted pastures and cattle groups. A phone without a
  * connection can add a calf to a pasture that another user has deleted.
  */
-export const removeDeletedPasturesAndGroups = <T extends Places>(
+export const copyWithoutDeletedPastureOrGroup = <T extends Places>(
   ranch: RanchStore,
   animal: T,
 ): T => {

@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 import { type Backend, startBackend } from '../../backend/server';
 import { WEB_ROOT } from '../webBuild';
 import {
-  measureFirstDownload,
   measureFirstScreen,
+  measureFirstSync,
   openBrowserProfile,
   restartApp,
 } from './browserMeasurements';
@@ -42,7 +42,7 @@ async function measureAtFullSpeed(backend: Backend): Promise<void> {
   for (let round = 1; round <= 3; round++) {
     const { page, close } = await openBrowserProfile();
     await measureFirstScreen(page, backend.url);
-    firstLoad = Math.min(firstLoad, await measureFirstDownload(page));
+    firstLoad = Math.min(firstLoad, await measureFirstSync(page));
     if (round === 1) {
       const [appTime, sqlTime] = await evaluate<[number, number]>(page, HERD_PAGE);
       const name = 'a filtered page of 10,000 animals, in the browser';
@@ -69,7 +69,7 @@ async function measureOnSlowConnection(backend: Backend): Promise<void> {
   );
 
   const before = connection.bytes();
-  const firstLoad = await measureFirstDownload(page);
+  const firstLoad = await measureFirstSync(page);
   const size = connection.bytes() - before;
   reportResult(
     {
@@ -90,7 +90,7 @@ async function measureRestarts(backends: [Backend, Backend]): Promise<void> {
   const [big, small] = await Promise.all([openBrowserProfile(), openBrowserProfile()]);
   for (const [index, { page }] of [big, small].entries()) {
     await measureFirstScreen(page, (backends[index] as Backend).url);
-    await measureFirstDownload(page);
+    await measureFirstSync(page);
   }
   await measureBesideBaseline({
     name: 'start with 10,000 animals, beside 100',

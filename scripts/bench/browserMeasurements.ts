@@ -60,7 +60,7 @@ export async function signIn(page: Page): Promise<void> {
  * Signs the ranch owner in and returns the time in milliseconds until all data of the ranch is on
  * the device.
  */
-export async function measureFirstDownload(page: Page): Promise<number> {
+export async function measureFirstSync(page: Page): Promise<number> {
   await fillSignInForm(page);
   return measureMs(async () => {
     await pressSignIn(page);

@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 import { type Backend, startBackend } from '../../backend/server';
 import { WEB_ROOT } from '../webBuild';
 import {
-  measureFirstDownload,
   measureFirstScreen,
+  measureFirstSync,
   openBrowserProfile,
   restartApp,
   signIn,
@@ -136,7 +136,7 @@ export async function runSlowPhoneBenches(): Promise<void> {
   const largeRanch = await openSlowPhone(big);
   const smallRanch = await openSlowPhone(small);
   for (const { page, slowDown } of [largeRanch, smallRanch]) {
-    await measureFirstDownload(page);
+    await measureFirstSync(page);
     await slowDown();
   }
   for (const { name, open } of screens) {

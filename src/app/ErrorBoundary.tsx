@@ -3,8 +3,8 @@ import { Button, ButtonRow } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { t } from '@/localization/i18n';
-import { browserPage } from '@/platform/browserPage';
 import { crashReports } from '@/platform/crashReports';
+import { pageReloadAndStorage } from '@/platform/pageReloadAndStorage';
 import { ScreenLoadError } from './navigation/lazyScreen';
 
 interface Props {
@@ -62,7 +62,7 @@ export class ErrorBoundary extends Component<Props, { failed: boolean; notFetche
         <ErrorScreen messageKey="SCREEN_NOT_FETCHED">
           <ButtonRow>
             {onLeave && <Button look="secondary" label={t('BACK')} onPress={this.leave} />}
-            <Button label={t('RELOAD')} onPress={browserPage.reload} />
+            <Button label={t('RELOAD')} onPress={pageReloadAndStorage.reload} />
           </ButtonRow>
         </ErrorScreen>
       );

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setLoginData } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
-import type { User } from '@/database/tables/jsonColumnTypes';
+import type { User } from '@/database/tables/jsonColumnContents';
 import { users } from '@/database/tables/signedInUser';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';

@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
 import { LoadingScreen } from '@/components/LoadingOverlay';
-import { browserPage } from '@/platform/browserPage';
+import { pageReloadAndStorage } from '@/platform/pageReloadAndStorage';
 import { useAppSelector } from '@/store/store';
 import { prefetchScreens } from './navigation/lazyScreen';
 import { MainNavigator } from './navigation/MainNavigator';
+import { useLoadDataAndSyncOnConnection } from './startup/useLoadDataAndSyncOnConnection';
 import { usePushNotificationTaps } from './startup/usePushNotificationTaps';
-import { useSyncOnConnection } from './startup/useSyncOnConnection';
 
 /**
  * Loads the code of all screens, and then the map library, which is half as large as all screens
@@ -49,9 +49,9 @@ function usePreloadScreens() {
 /** The app for signed-in users. Keeps the data in sync with the server. */
 export function SignedInApp() {
   const openingPush = usePushNotificationTaps();
-  useSyncOnConnection();
+  useLoadDataAndSyncOnConnection();
   usePreloadScreens();
-  useEffect(browserPage.requestPersistentStorage, []);
+  useEffect(pageReloadAndStorage.requestPersistentStorage, []);
   return (
     <>
       <MainNavigator />

@@ -1,5 +1,5 @@
 import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/startAndEndSession';
-import type { User } from '@/database/tables/jsonColumnTypes';
+import type { User } from '@/database/tables/jsonColumnContents';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
 import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';

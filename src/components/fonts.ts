@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { fonts } from '@/platform/fonts';
+import { fontLoader } from '@/platform/fontLoader';
 
 /**
  * Names of the font files for regular, medium and bold text. The font is Rubik, although the keys
@@ -22,7 +22,7 @@ const MAX_WAIT_MS = 3000;
 export function useFontsLoaded(): boolean {
   const [ready, setReady] = useState(false);
   useEffect(() => {
-    loading ??= fonts.load({ regular, medium, bold });
+    loading ??= fontLoader.load({ regular, medium, bold });
     const stopWaiting = () => setReady(true);
     const timer = setTimeout(stopWaiting, MAX_WAIT_MS);
     loading.catch(console.warn).then(stopWaiting);

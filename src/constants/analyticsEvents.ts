@@ -17,7 +17,7 @@ export const appendValueToEventDescription = (
  * Names of the analytics events that contain a whole record, such as an animal, instead of a
  * description.
  */
-export const RECORD_EVENTS = {
+export const EVENTS_WITH_WHOLE_RECORD = {
   performed_activity: 'performed_activity',
   added_finance: 'added_finance',
   added_animal: 'added_animal',

@@ -14,9 +14,6 @@ export const animalTypeIds = {
 /** Ids of the status of an animal. */
 export const statusIds = { Active: 1, Dead: 2, Sold: 3, Reference: 4 } as const;
 
-/** Server ids for the sex of an animal, as stored in `animalGenderId`. */
-export const genderIds = { BullCalf: 1, Heifer: 2, Steer: 3 } as const;
-
 /**
  * Values that the app stores in an animal after an activity: `id` in the id column, such as
  * `animalGenderId`, and `name` in the column for the name.

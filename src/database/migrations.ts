@@ -12,7 +12,7 @@ import {
   saleManagementActivity,
 } from './tables/activitiesByKind';
 import { cattleGroups, pastures } from './tables/animalsAndRanch';
-import type { FormEntry } from './tables/jsonColumnTypes';
+import type { FormEntry } from './tables/jsonColumnContents';
 import { metaData } from './tables/lastPullTimes';
 import { enums } from './tables/listsAndForms';
 import { userPreferences } from './tables/ranchPreferences';

@@ -6,13 +6,14 @@ import * as ranch from './tables/animalsAndRanch';
 import * as financeCategories from './tables/financeCategories';
 import * as finance from './tables/financeRecordsAndTypes';
 import * as pullTimes from './tables/lastPullTimes';
-import * as recordTypes from './tables/linkableRecordTypes';
 import * as lists from './tables/listsAndForms';
 import * as notifications from './tables/notifications';
 import * as preferences from './tables/ranchPreferences';
+import * as recordTypes from './tables/recordTypesLinkableToTasks';
 import * as reports from './tables/reportsAndMilkChart';
 import * as user from './tables/signedInUser';
 import * as olderVersions from './tables/tablesOfOlderVersions';
+import * as taskLinks from './tables/taskLinks';
 import * as tasks from './tables/tasks';
 import * as analytics from './tables/unsentAnalyticsEvents';
 
@@ -39,6 +40,7 @@ export const tables: ReadonlyMap<string, SQLiteTable> = new Map(
     user,
     olderVersions,
     tasks,
+    taskLinks,
     analytics,
   ]
     .flatMap((file) => Object.values<unknown>(file))

@@ -3,7 +3,7 @@ import { database, type Writer } from './database';
 import { createTableManager } from './tableManager';
 import { weaningActivity } from './tables/activitiesByKind';
 import { animal } from './tables/animalsAndRanch';
-import { entityType } from './tables/linkableRecordTypes';
+import { entityType } from './tables/recordTypesLinkableToTasks';
 
 const animals = createTableManager(animal);
 const weanings = createTableManager(weaningActivity);

@@ -1,5 +1,5 @@
 import { openDatabaseAsync } from 'expo-sqlite';
-import { databaseFiles } from './databaseFiles';
+import { databaseLockAndSettings } from './databaseLockAndSettings';
 import { convertRowsToJson } from './jsonForBulkInsert';
 import type { SqlValue } from './sqlValue';
 import { createStatementCache } from './statementCache';
@@ -24,8 +24,9 @@ export interface SqliteConnection {
 export type OpenSqlite = (name: string) => Promise<SqliteConnection>;
 
 export const openSqlite: OpenSqlite = async (name) => {
-  const database = await databaseFiles.openExclusively(() => openDatabaseAsync(name));
-  for (const setting of databaseFiles.pragmas) await database.execAsync(`PRAGMA ${setting}`);
+  const database = await databaseLockAndSettings.openExclusively(() => openDatabaseAsync(name));
+  for (const setting of databaseLockAndSettings.pragmas)
+    await database.execAsync(`PRAGMA ${setting}`);
   const statements = createStatementCache(
     (sql) => database.prepareAsync(sql),
     (statement) => statement.finalizeAsync(),

@@ -110,5 +110,5 @@ export function putCalfIntoCalvingForm(
 }
 
 /** Makes the screen that records a birth save it, together with all its calves. */
-export const saveCalvingFromCalfForm = (params: CalfParams) =>
+export const saveWholeCalving = (params: CalfParams) =>
   setCalvingParams(params, { isComplete: true });

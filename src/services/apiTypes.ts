@@ -4,7 +4,7 @@ import type {
   Picture,
   User,
   UserPermissionClaim,
-} from '@/database/tables/jsonColumnTypes';
+} from '@/database/tables/jsonColumnContents';
 
 /**
  * Requests to the server and its responses. All names are spelled as the server spells them,

@@ -7,7 +7,7 @@ import type {
   Picture,
   Preference,
   User,
-} from '@/database/tables/jsonColumnTypes';
+} from '@/database/tables/jsonColumnContents';
 import type { Language } from '@/store/recordTypes';
 import type {
   ActivityBody,
@@ -60,7 +60,7 @@ import type {
   ReportAvailability,
   ReportAvailabilityQuery,
   VideoCategory,
-} from './reportVideoAndFeedbackApiTypes';
+} from './reportsVideosAndFeedbackApiTypes';
 import type {
   EntityTypeRecord,
   NotificationRecord,

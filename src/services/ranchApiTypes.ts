@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import type { FormField, Preference } from '@/database/tables/jsonColumnTypes';
+import type { FormField, Preference } from '@/database/tables/jsonColumnContents';
 import type { OutlineCorner } from '@/utils/pastureOutlines';
 import type { IdempotencyKey, Timestamps } from './apiTypes';
 

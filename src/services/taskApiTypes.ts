@@ -1,4 +1,4 @@
-import type { NotificationAnimal } from '@/database/tables/jsonColumnTypes';
+import type { NotificationAnimal } from '@/database/tables/jsonColumnContents';
 import type { Timestamps } from './apiTypes';
 
 /** Requests to the server and its responses for tasks and notifications. */

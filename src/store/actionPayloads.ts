@@ -4,7 +4,7 @@ import type {
   Picture,
   User,
   UserPermissionClaim,
-} from '@/database/tables/jsonColumnTypes';
+} from '@/database/tables/jsonColumnContents';
 import {
   ACTION_TYPES,
   type ActionName,

@@ -1,7 +1,11 @@
 import { isPermitted, type Permission } from '@/constants/permissions';
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import type { User } from '@/database/tables/jsonColumnTypes';
-import { type PreferenceKey, type PreferenceValue, readPreference } from './readRanchPreference';
+import type { User } from '@/database/tables/jsonColumnContents';
+import {
+  findPreferenceValue,
+  type PreferenceKey,
+  type PreferenceValue,
+} from './findPreferenceValue';
 import type { ListValue } from './recordTypes';
 import { useAppSelector } from './store';
 
@@ -52,7 +56,7 @@ export const usePermission = (permission: Permission) =>
  * `usePreference('EIDEditable')` returns a boolean.
  */
 export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceValue<Key> =>
-  readPreference(
+  findPreferenceValue(
     useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences),
     key,
   );

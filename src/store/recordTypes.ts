@@ -5,19 +5,19 @@ import type * as activityTables from '@/database/tables/activitiesByKind';
 import type { batches } from '@/database/tables/activityBatches';
 import type * as register from '@/database/tables/animalsAndRanch';
 import type { finance } from '@/database/tables/financeRecordsAndTypes';
-import type { FormEntry } from '@/database/tables/jsonColumnTypes';
-import type { entityType } from '@/database/tables/linkableRecordTypes';
+import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import type * as lists from '@/database/tables/listsAndForms';
 import type { notification } from '@/database/tables/notifications';
 import type { userPreferences } from '@/database/tables/ranchPreferences';
+import type { entityType } from '@/database/tables/recordTypesLinkableToTasks';
 import type * as reports from '@/database/tables/reportsAndMilkChart';
-import type { calendarEntity, calendars } from '@/database/tables/tasks';
+import type { calendarEntity } from '@/database/tables/taskLinks';
+import type { calendars } from '@/database/tables/tasks';
 
 /**
  * Types of the records in the Redux store. Most are rows of the database; some have additional
  * properties that a query has computed.
  */
-
 export type Animal = Row<typeof register.animal>;
 export type Pasture = Row<typeof register.pastures>;
 export type CattleGroup = Row<typeof register.cattleGroups>;

@@ -7,7 +7,7 @@ import {
   type UnsavedFieldsBySlice,
   withRestoredState,
 } from './persistStore';
-import { formReducer } from './slices/activityForms';
+import { formReducer } from './slices/activityFormDefinitions';
 import { activityReducer } from './slices/activityTypesAndLatestActivities';
 import { animalReducer } from './slices/animal';
 import { commonEnumReducer } from './slices/commonEnum';
@@ -15,15 +15,15 @@ import { dashboardReducer } from './slices/dashboard';
 import { calendarReducer } from './slices/dashboardTasksAndLinkableTypes';
 import { financeReducer } from './slices/financeFilters';
 import { networkReducer } from './slices/network';
-import { notificationReducer } from './slices/notification';
 import { enumReducer } from './slices/pasturesGroupsAndLanguages';
 import { userPreferencesReducer } from './slices/ranchPreferences';
 import { reportsReducer } from './slices/reports';
 import { syncReducer } from './slices/sync';
 import { knowledgeBaseReducer } from './slices/tutorialVideos';
+import { notificationReducer } from './slices/unreadNotificationCount';
 import { uploadMediaReducer } from './slices/uploadedPictures';
 import { userReducer } from './slices/user';
-import { workerReducer } from './slices/worker';
+import { workerReducer } from './slices/workers';
 
 const reducer = combineReducers({
   user: userReducer,

@@ -9,7 +9,7 @@ import { combinePushResults, type PushResult } from '@/core/shared/createPush';
 import { shareNextRun } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
 import { database } from '@/database/database';
-import { isOnline } from '@/services/http/httpClient';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 
 /** Sends all records of one kind, such as animals, that the server does not have yet. */

@@ -1,9 +1,9 @@
-import { getMaintenanceType } from '@/core/activities/allMaintenanceTypes';
+import { getMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
 import { getAllActivityType } from '@/core/activities/pullAndReadActivityTypes';
 import { FormManager } from '@/core/forms/tableManager';
 import { groupList } from '@/core/groups/groupsEditedOnline';
-import { EarTagColorManager } from '@/core/lists/pull';
 import { getGeneralEnum } from '@/core/lists/readListsFromDatabase';
+import { EarTagColorManager } from '@/core/lists/tableManagers';
 import { pastureList } from '@/core/pastures/pasturesEditedOnline';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { ActivityReportsManager, CattleReports } from '@/core/reports/tableManagers';

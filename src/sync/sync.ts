@@ -1,8 +1,8 @@
-import { RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { mixPanelPendingDataSync } from '@/services/analytics/sendStoredEvents';
-import { isOnline } from '@/services/http/httpClient';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createSessionCheck, SessionEndedError } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
 import { createAsyncQueue } from '@/utils/asyncQueue';
@@ -25,7 +25,7 @@ const resultAction = (success: boolean, toast: boolean) =>
 function trackSync(start: number) {
   const end = Date.now();
   getOffBoarding({
-    eventName: RECORD_EVENTS.sync_request,
+    eventName: EVENTS_WITH_WHOLE_RECORD.sync_request,
     eventDescription: {
       sync_duration: `Sync Completed in ${Math.trunc((end - start) / 1000)}  seconds`,
       sync_start_time: getLocalDateTime(start),

@@ -7,9 +7,3 @@ export const addDurationTime = (date: DateValue, minutes: number | string) =>
 
 export const calculateRemindMeTime = (due: DateValue, minutes: number | string) =>
   addDurationTime(due, -Number(minutes));
-
-/**
- * Returns the number of whole minutes from date `b` to date `a`, or NaN if one of them is invalid.
- */
-export const timeDifferenceMinutes = (a: DateValue, b: DateValue) =>
-  Math.trunc((parseDateValue(a).getTime() - parseDateValue(b).getTime()) / MINUTE);

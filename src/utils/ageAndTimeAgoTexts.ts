@@ -6,8 +6,9 @@ import { isValid } from 'date-fns/isValid';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { MINUTE, timeDifferenceMinutes } from './addOrSubtractMinutes';
+import { MINUTE } from './addOrSubtractMinutes';
 import { getDateFormatsOfAppLanguage } from './dateFormats';
+import { timeDifferenceMinutes } from './minutesBetweenDates';
 import { type DateValue, parseDateValue, parseServerTime } from './parseDates';
 
 const DAY = 24 * 60 * MINUTE;

@@ -19,34 +19,19 @@ export const formatDate = (date: DateValue) => dateText(date, getDateFormatsOfAp
 export const formatDate_DD_MMMM_YYYY = (date: DateValue) =>
   dateText(date, getDateFormatsOfAppLanguage().longDay);
 
-/** Formats a month, for example as "March 2026". */
-export const formatDate_MMM_YY = (date: DateValue) =>
-  dateText(date, getDateFormatsOfAppLanguage().month).replace(/^\p{L}/u, (first) =>
-    first.toUpperCase(),
-  );
-
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 
-export const getSplitedDateTime = (date: DateValue) =>
-  dateText(date, `${getDateFormatsOfAppLanguage().day} | HH:mm`);
-
 /** Formats a time of day, for example as "05:00 PM". */
 export const getClockTime = (date: DateValue) =>
   dateText(date, getDateFormatsOfAppLanguage().clock);
-
-export const calendarDateTime = (date: DateValue) =>
-  dateText(date, getDateFormatsOfAppLanguage().due);
 
 /** Formats a time of day without a leading zero, for example as "5:00 PM". */
 export const formatTimeOfDay = (date: DateValue) =>
   dateText(date, getDateFormatsOfAppLanguage().clock.replace('hh', 'h'));
 
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
-
-/** Formats a date from the database, where 0 means that there is no date. */
-export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '');
 
 /**
  * Formats a date and time for display in the device's time zone. Throws an error if the date is

@@ -55,5 +55,3 @@ export const formatMoneyShort = (amount: number, unit: string | null | undefined
 /** Formats a weight or an area: `formatMeasure(1250, 'lbs')` is "1,250 lbs". */
 export const formatMeasure = (amount: unknown, unit: string | null | undefined) =>
   `${numberCommaValue(amount)} ${unit ?? ''}`.trimEnd();
-
-export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());

@@ -1,19 +1,16 @@
 import { t } from '@/localization/i18n';
 import { setTimeZone, timeZones } from '../../tests/helpers/timeZones';
 import { getDateAddedCurrentTime } from './addCurrentTimeToDay';
-import { timeDifferenceMinutes } from './addOrSubtractMinutes';
 import { calculateAge, formatRelativeTime, timeDifference } from './ageAndTimeAgoTexts';
 import { setDateLanguage } from './dateFormats';
-import { convertTimeFormat, formatTime } from './elapsedTimeTexts';
-import {
-  formatDate,
-  formatDate_MMM_YY,
-  getClockTime,
-  getSplitedDateTime,
-  timestampToDateTime,
-} from './formatDatesForDisplay';
+import { formatDate, getClockTime } from './formatDatesForDisplay';
 import { getDateTimeToUtc, getOnlyDate } from './formatDatesForServer';
+import { getSplitedDateTime } from './formatDayWithTime';
+import { convertTimeFormat, formatTime } from './formatDurationsForAnalytics';
+import { formatDate_MMM_YY } from './formatMonthAndYear';
+import { timestampToDateTime } from './formatStoredDay';
 import { formatFilterDayInEnglish, getUnixTimestamps, parseDate } from './listFilterDays';
+import { timeDifferenceMinutes } from './minutesBetweenDates';
 import { getDate } from './noonOfDay';
 import { convertToLocalTimezone, parseDateValue } from './parseDates';
 import { convertDates, getCurrentUtcDateTime } from './pullWatermarkFormats';

@@ -1,11 +1,11 @@
 import type { Position } from '@/platform/maps';
 import { calculateBoundingBoxWithMapView } from './boxAroundPastures';
+import { calculatePolygonArea } from './createPastureOutline';
+import { processPolygonData } from './filterPasturesWithOutline';
 import { calculateDistance } from './kilometresBetweenPositions';
 import { adjustPadding, getDynamicZoomLevel } from './mapZoomAndPadding';
-import { calculatePolygonArea } from './outlineWithCentreAndArea';
-import { calculateInfoCardOffset } from './pastureLabelPosition';
+import { calculateInfoCardOffset } from './middleOfPasture';
 import { getOutlineCorners, parsePolygon } from './pastureOutlines';
-import { processPolygonData } from './pasturesWithOutline';
 
 /**
  * Returns a position on the equator, the given number of kilometres east of the position [0, 0].

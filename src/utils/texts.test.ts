@@ -7,8 +7,9 @@ import {
   weightFieldValidation,
 } from './inputRegularExpressions';
 import { stringIsEmpty } from './missingValues';
-import { checkInputValidity, validInput } from './namePatterns';
-import { renderLimitedText, separateStringIntoCamelCase } from './texts';
+import { checkInputValidity, validInput } from './nameRegularExpressions';
+import { separateStringIntoCamelCase } from './spacesBetweenCamelCaseWords';
+import { renderLimitedText } from './texts';
 
 it('detects missing values', () => {
   const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];

@@ -1,7 +1,3 @@
-/** Inserts spaces between the words of a name: `MilkYield` becomes `Milk Yield`. */
-export const separateStringIntoCamelCase = (text: string) =>
-  text.replace(/([a-z])([A-Z])/g, '$1 $2');
-
 /** Shortens a text to at most `max` characters and adds "..." if something is missing. */
 export function renderLimitedText<Text extends string | null | undefined>(text: Text, max: number) {
   if (!text || text.length <= max) return text;
@@ -29,3 +25,4 @@ export const sortValuesByName = <Value extends { name: string | null }>(list: re
       return a.name < b.name ? -1 : 1;
     })
     .map(({ value }) => value);
+export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());

@@ -1,4 +1,4 @@
-import type { NumberFormat } from '@/platform/numberFormat';
+import type { NumberFormat } from '@/platform/deviceNumberFormat';
 import { withCommas } from './numbers';
 
 /**
@@ -10,17 +10,17 @@ const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
  * Returns whether a text is an amount in the format in which forms store it: digits, with a point
  * before the decimals.
  */
-export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
+export const isNormalizedAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
 
 /** Formats an amount for display, such as "1,250.5". Returns other text unchanged. */
-export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text) : text);
+export const formatAmount = (text: string) => (isNormalizedAmount(text) ? withCommas(text) : text);
 
 /**
  * Formats an amount for a text field: with the decimal separator of the device and without
  * thousands separators.
  */
 export const formatAmountForInput = (text: string, { decimal }: NumberFormat) =>
-  isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
+  isNormalizedAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
 
 /**
  * Converts an amount that the user has typed to plain digits. Returns `undefined` if the meaning is
@@ -42,5 +42,5 @@ export function normalizeTypedAmount(
   const digits = THOUSANDS.test(whole) ? whole.replace(/\D/g, '') : whole;
   const decimals = hasPoint ? `.${text.slice(end + 1)}` : '';
   const number = digits.replace(/^0+(?=\d)/, '') + decimals;
-  return isAmount(number) ? number : undefined;
+  return isNormalizedAmount(number) ? number : undefined;
 }

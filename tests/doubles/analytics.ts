@@ -2,8 +2,8 @@ import type { Analytics, Properties, TrackedEvent } from '../../src/platform/ana
 import { hardware } from '../helpers/simulatedPhoneHardware';
 
 /**
- * Calls that the app has made to the simulated analytics service: `events` from `track`, `people`
- * from `describe`, `logged` from `writeToPhoneLog`.
+ * Calls that the app has made to the simulated analytics service: `events` from `sendToMixpanel`,
+ * `people` from `setMixpanelProfile`, `logged` from `sendToFirebase`.
  */
 export const sentEvents = {
   events: [] as TrackedEvent[],

@@ -1,4 +1,4 @@
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 
 /** Returns a field of a form definition with default properties. `overrides` replaces some of them. */
 export const createSampleFormField = (

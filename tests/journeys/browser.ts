@@ -2,9 +2,9 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
 import { getChromiumPath } from '../../scripts/chromium';
 import { WEB_ROOT } from '../../scripts/webBuild';
-import { waitUntil } from '../helpers/waitForConditionOrSync';
+import { waitUntil } from '../helpers/waitUntilAndWaitForSync';
 
-export { waitForSync, waitUntil } from '../helpers/waitForConditionOrSync';
+export { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 
 const PHONE_VIEWPORT = { width: 390, height: 844 };
 

@@ -1,5 +1,5 @@
 import { routes } from '../../src/screens/routes';
-import type { RunningApp } from '../helpers/waitForConditionOrSync';
+import type { RunningApp } from '../helpers/waitUntilAndWaitForSync';
 
 /** Routes that the tests skip: screens before sign-in or before the first ranch, and the tab navigator. */
 const excludedRoutes = new Set<string>([

@@ -52,7 +52,7 @@ test('after a failed start, "Try again" opens the app with the same user and all
 test('if the server no longer has a screen’s file, "Reload" loads the new version', async () => {
   const session = await startServerAndOpenApp();
   const { page } = session;
-  const screenFile = /\/AddAnimalScreen-/;
+  const screenFile = /\/AddOrEditAnimalScreen-/;
   await page.route(screenFile, (route) => route.fulfill({ status: 404 }));
   await signIn(session);
   await waitForSync(session);

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { waitForSync, waitUntil } from '../helpers/waitForConditionOrSync';
+import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
 import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
 

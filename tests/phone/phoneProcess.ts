@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
 import type { SqlValue } from '../../src/platform/sqlValue';
-import type { RunningApp } from '../helpers/waitForConditionOrSync';
+import type { RunningApp } from '../helpers/waitUntilAndWaitForSync';
 import type { PhoneSetup } from './device/phoneState';
 import type { Command, Reply } from './device/runApp';
 import type { UserActions } from './device/userActions';

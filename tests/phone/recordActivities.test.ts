@@ -1,7 +1,7 @@
 import { startSyncedPhone } from '../helpers/phone';
 import { setTimeZone } from '../helpers/timeZones';
-import { waitForSync, waitUntil } from '../helpers/waitForConditionOrSync';
-import { expectSameRecords } from '../sync/expectConsistent';
+import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
+import { expectSameRecordsOnBothPhones } from '../sync/expectConsistent';
 import { type Phone, signIn } from './phoneProcess';
 import {
   allActivityKinds,
@@ -73,6 +73,6 @@ test('two phones record all kinds of activities online and offline, and no recor
 
   for (let round = 0; round < 2; round++) for (const phone of phones) await syncNow(phone);
   const { database } = await startSyncedPhone(backend);
-  for (const phone of phones) await expectSameRecords({ records: phone.sql }, database);
+  for (const phone of phones) await expectSameRecordsOnBothPhones({ records: phone.sql }, database);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });

@@ -2,7 +2,7 @@ import { type ActivityKind, activityKinds } from '../../src/constants/activityKi
 import en from '../../src/localization/en.json';
 import more from '../../src/localization/en.more.json';
 import { routes } from '../../src/screens/routes';
-import { waitUntil } from '../helpers/waitForConditionOrSync';
+import { waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import type { Phone } from './phoneProcess';
 
 const texts = { ...en, ...more };

@@ -1,4 +1,4 @@
-import { waitForSync, waitUntil } from '../helpers/waitForConditionOrSync';
+import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import {
   openScreenWithSampleData,
   screenNames,

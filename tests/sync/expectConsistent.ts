@@ -138,7 +138,7 @@ async function findBrokenReferences({ records }: RecordSource) {
 }
 
 /** Expects the same records on two phones, and no references to missing rows. */
-export async function expectSameRecords(one: RecordSource, other: RecordSource) {
+export async function expectSameRecordsOnBothPhones(one: RecordSource, other: RecordSource) {
   expect(await findBrokenReferences(one)).toEqual([]);
   for (const table of comparedTables) {
     const name = getTableName(table);
@@ -186,7 +186,7 @@ export async function expectConsistent(
   for (const [at, phone] of phones.entries()) {
     // Compares with a new phone of the same user, because each user has own notifications.
     const referencePhone = await startSyncedPhone(backend, logins[at]);
-    await expectSameRecords(phone.database, referencePhone.database);
+    await expectSameRecordsOnBothPhones(phone.database, referencePhone.database);
   }
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 }

@@ -1,7 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import { routes } from '@/screens/routes';
-import { OnBoardingScreen } from '@/screens/signIn/OnBoardingScreen';
+import { OnBoardingScreen } from '@/screens/signIn/IntroductionSlides';
 import type { signInScreens } from '@/screens/signIn/signInScreens';
 import { useAppSelector } from '@/store/store';
 import { lazyScreen } from './lazyScreen';

@@ -3,7 +3,7 @@ import { useDrawerStatus } from '@react-navigation/drawer';
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
 import { HasTabBarContext } from '@/components/Screen';
 import { getScreenProps } from './screenProps';
-import { homeTabs } from './screens';
+import { homeTabs } from './screensAboveTabs';
 import { TabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator();

@@ -15,7 +15,7 @@ import { LayerInertWhenHidden } from './LayerInertWhenHidden';
 import { lazyScreen } from './lazyScreen';
 import { ScreenSuspense } from './ScreenSuspense';
 import { getScreenProps } from './screenProps';
-import { screens } from './screens';
+import { screens } from './screensAboveTabs';
 
 const Stack = createNativeStackNavigator();
 const Drawer = createDrawerNavigator();

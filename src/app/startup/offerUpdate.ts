@@ -1,8 +1,8 @@
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
-import { appStore } from '@/platform/appStore';
+import { appStoreListing } from '@/platform/appStoreListing';
 import { device } from '@/platform/device';
-import { links } from '@/platform/links';
+import { links } from '@/platform/incomingAndOutgoingLinks';
 import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
 import { compareVersions } from './compareVersions';
 
@@ -24,14 +24,14 @@ interface Postponed {
 export async function offerUpdate(): Promise<void> {
   try {
     const postponed = await asyncStorage_GetKey<Postponed>(UPDATED_VERSION_KEY);
-    const latestVersion = await appStore.latestVersion();
+    const latestVersion = await appStoreListing.latestVersion();
     const currentVersion = device.appVersion;
     if (!latestVersion || postponed?.latestVersion === latestVersion) return;
     if (compareVersions(latestVersion, currentVersion) !== 1) return;
     const later: Postponed = { latestVersion, currentVersion };
     alert(t('UPDATE_REQUIRED'), t('UPDATE_MESSAGE_DESCRIPTION'), [
       { text: t('LATER'), onPress: () => asyncStorage_SaveKey(UPDATED_VERSION_KEY, later) },
-      { text: t('UPDATE_NOW'), onPress: () => links.openExternally(appStore.pageUrl) },
+      { text: t('UPDATE_NOW'), onPress: () => links.openExternally(appStoreListing.pageUrl) },
     ]);
   } catch (error) {
     console.log('Error checking app version:', error);

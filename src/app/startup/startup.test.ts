@@ -1,5 +1,5 @@
-import { publishedApp } from '../../../tests/doubles/appStore';
-import { openedLinks } from '../../../tests/doubles/links';
+import { publishedApp } from '../../../tests/doubles/appStoreListing';
+import { openedLinks } from '../../../tests/doubles/incomingAndOutgoingLinks';
 import { hardware, newHardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { compareVersions } from './compareVersions';
 import { offerUpdate } from './offerUpdate';

@@ -4,7 +4,7 @@ import { signOutOrShowAlert } from '@/core/session/signOut';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
-import { links } from '@/platform/links';
+import { links } from '@/platform/incomingAndOutgoingLinks';
 import { navigation } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/pushUnsentRecords';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { formatDate } from '@/utils/formatDatesForDisplay';
 import { formatFilterDayInEnglish, parseDate } from '@/utils/listFilterDays';
 import { Button, ButtonRow } from '../Button';

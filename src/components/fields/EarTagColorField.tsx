@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
-import { white } from '@/constants/whiteEarTagColor';
+import { white } from '@/constants/whiteEarTagHexCode';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';

@@ -21,9 +21,9 @@ import {
   findValidationError,
   rejectInvalidAmount,
   required,
+  translateValidationError,
   type ValidationError,
   type Validator,
-  validationMessage,
 } from './validators';
 
 interface Row<Values extends FieldValues> {
@@ -278,7 +278,7 @@ function ConnectedField<Values extends FieldValues>({
     placeholder: placeholder && t(placeholder),
     value: field.value,
     onChange: change,
-    error: errorState && validationMessage(t, errorState.error),
+    error: errorState && translateValidationError(t, errorState.error),
     hint: hint?.(field.value as never),
     required: checks.includes(required),
     readOnly: locked,

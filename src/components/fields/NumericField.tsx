@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { getDeviceNumberFormat } from '@/platform/numberFormat';
+import { getDeviceNumberFormat } from '@/platform/deviceNumberFormat';
 import { formatAmount, formatAmountForInput, normalizeTypedAmount } from '@/utils/typedNumbers';
 import { TextField, type TextFieldProps } from './TextField';
 

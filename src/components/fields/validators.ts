@@ -1,7 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { EMAIL_REGEX } from '@/utils/inputRegularExpressions';
-import { isAmount } from '@/utils/typedNumbers';
+import { isNormalizedAmount } from '@/utils/typedNumbers';
 
 /**
  * The translation key of an error message. If the message contains "$", the number in the error
@@ -19,7 +19,7 @@ export type Validator = (
 ) => ValidationError | undefined;
 
 /** Returns the text of a validation error in the user's language. */
-export function validationMessage(t: Translate, error: ValidationError) {
+export function translateValidationError(t: Translate, error: ValidationError) {
   const [key, number] = typeof error === 'string' ? [error] : error;
   return fillPlaceholders(t(key), number);
 }
@@ -39,7 +39,7 @@ export const matchesPattern =
 
 /** Rejects text that is not a number. `NumericField` leaves such text as it was typed. */
 export const rejectInvalidAmount: Validator = (value) =>
-  value === '' || isAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
+  value === '' || isNormalizedAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
 
 export const minLength =
   (length: number, message: TranslationKey): Validator =>

@@ -16,7 +16,7 @@ import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingOverlay';
 import { Text } from '../Text';
 import { cornerRadius, spacing } from '../theme';
-import { createDistanceGrid } from './createDistanceGrid';
+import { createMapGridLines } from './createMapGridLines';
 
 interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
   /** Covers the map with a spinner while the app doesn't know yet which area to show. */
@@ -53,7 +53,7 @@ function MapWithGrid({ children, ...map }: MapViewProps) {
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<BoundingBox>();
   const online = useOnline();
-  const grid = view && createDistanceGrid(view, parseAreaUnit(unit));
+  const grid = view && createMapGridLines(view, parseAreaUnit(unit));
   return (
     <>
       <MapView {...map} onMove={setView}>

@@ -1,7 +1,7 @@
-import type { Picture } from '@/database/tables/jsonColumnTypes';
+import type { Picture } from '@/database/tables/jsonColumnContents';
 import { appendFormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
-import { isOnline } from '@/services/http/httpClient';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';

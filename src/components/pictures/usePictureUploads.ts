@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { Picture } from '@/database/tables/jsonColumnTypes';
+import type { Picture } from '@/database/tables/jsonColumnContents';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { createPictureUploader, type UploadState } from './createPictureUploader';
 import { setUploadedPicturesInStore, uploadPicture } from './uploadMedia';

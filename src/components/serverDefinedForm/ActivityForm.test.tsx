@@ -1,5 +1,5 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 import type { FormDefinition } from '@/store/recordTypes';
 import { createSampleFormField as field } from '../../../tests/helpers/sampleFormField';
 import { Button } from '../Button';

@@ -1,9 +1,9 @@
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 import { evaluateFormula } from '@/utils/fieldFormula';
 import { stringIsEmpty } from '@/utils/missingValues';
 import { removeFloatError } from '@/utils/numbers';
 import { type FormValues, findVisibleQuestions } from './fieldRules';
-import { inputKindOf } from './fieldTypes';
+import { inputKindOf } from './inputsByFieldTypeAndForm';
 import type { ParsedForm } from './parseFormDefinition';
 
 /** Returns the preselected options of a field, or else its first default value that isn't empty. */

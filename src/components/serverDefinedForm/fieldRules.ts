@@ -1,7 +1,7 @@
-import type { FormField, FormRule } from '@/database/tables/jsonColumnTypes';
+import type { FormField, FormRule } from '@/database/tables/jsonColumnContents';
 import { evaluateFormula } from '@/utils/fieldFormula';
 import { typedKeys } from '@/utils/typedKeys';
-import { formatAmount, isAmount } from '@/utils/typedNumbers';
+import { formatAmount, isNormalizedAmount } from '@/utils/typedNumbers';
 import type { FormQuestion, ParsedForm } from './parseFormDefinition';
 
 /** The values of a form by the `dataKey` of their fields. Fields that haven't been filled are null. */
@@ -113,7 +113,8 @@ export function findRuleViolation(
 ): RuleViolation | undefined {
   const value = values[question.dataKey];
   const checks = activeRules(question, values);
-  const isInvalidAmount = isAmountField(question) && !isEmpty(value) && !isAmount(String(value));
+  const isInvalidAmount =
+    isAmountField(question) && !isEmpty(value) && !isNormalizedAmount(String(value));
   for (const name of ruleNames) {
     const check = checks.get(name);
     const applies = name === 'required' || !isEmpty(value);

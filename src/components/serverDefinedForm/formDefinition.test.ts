@@ -1,4 +1,4 @@
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 import { createSampleFormField as field } from '../../../tests/helpers/sampleFormField';
 import { addComputedValues, initialFormValues } from './computedValues';
 import { type FormValues, findRuleViolation, findVisibleQuestions } from './fieldRules';

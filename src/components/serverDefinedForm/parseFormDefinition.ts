@@ -1,15 +1,15 @@
-import { toValidFormFields } from '@/core/forms/toValidFormFields';
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import { repairServerDefinedFormFields } from '@/core/forms/repairServerDefinedFormFields';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 import type { FormDefinition } from '@/store/recordTypes';
 import { getFieldsInFormula } from '@/utils/fieldFormula';
 import {
   type CheckedRules,
-  getFormSpecificSettings,
+  getFieldSettingsOfForm,
   getInputAndChecks,
   type InputKind,
   inputKindOf,
   type ValueSource,
-} from './fieldTypes';
+} from './inputsByFieldTypeAndForm';
 
 /**
  * Name of the form field for the pictures and files of an activity. Forms that the server defines
@@ -83,7 +83,7 @@ function toQuestions(
   formKey: string,
   firstGroupKeys: ReadonlySet<string>,
 ): FormQuestion[] {
-  const { select, selectMany, special, allowFuture = false } = getFormSpecificSettings(formKey);
+  const { select, selectMany, special, allowFuture = false } = getFieldSettingsOfForm(formKey);
   const type = getInputAndChecks(field);
   if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
   const { input, checks } = type;
@@ -114,7 +114,7 @@ export function parseFormDefinition({
   dataKey,
   forms,
 }: Pick<FormDefinition, 'dataKey' | 'forms'>): ParsedForm {
-  const validGroups = toValidFormFields(forms).filter((group) => group.length > 0);
+  const validGroups = repairServerDefinedFormFields(forms).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(validGroups);
   const firstGroupKeys = new Set(groups[0]?.map((field) => field.dataKey));
   return {
@@ -124,7 +124,7 @@ export function parseFormDefinition({
       .filter((group) => group.length > 0),
     firstGroupKeys,
     formulas:
-      getFormSpecificSettings(dataKey).special === 'formula'
+      getFieldSettingsOfForm(dataKey).special === 'formula'
         ? validGroups
             .flat()
             .filter((field) => inputKindOf(field) === 'formula' && field.formulaExpression)

@@ -1,7 +1,7 @@
-import type { FormEntry, FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormEntry, FormField } from '@/database/tables/jsonColumnContents';
 import { getStoredItemId, isIdOfListItem, type ListItemKey } from '../fields/listItemIdsAndNames';
 import type { FormValues } from './fieldRules';
-import { inputKindOf } from './fieldTypes';
+import { inputKindOf } from './inputsByFieldTypeAndForm';
 import type { ParsedForm } from './parseFormDefinition';
 
 /**

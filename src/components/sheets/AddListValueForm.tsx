@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { newLocalId } from '@/database/localId';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
-import { validInput } from '@/utils/namePatterns';
+import { validInput } from '@/utils/nameRegularExpressions';
 import { Button, ButtonRow } from '../Button';
 import type { ListItem } from '../fields/listItemIdsAndNames';
 import { TextField } from '../fields/TextField';

@@ -5,7 +5,7 @@ import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { getStoredItemId, type ListItem, listItemText } from '../fields/listItemIdsAndNames';
 import { SearchField } from '../fields/SearchField';
-import { RecordRow } from '../records/RecordRow';
+import { RecordListRow } from '../records/RecordListRow';
 import { size, spacing } from '../theme';
 import { AddListValueForm, type AddValueOptions } from './AddListValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
@@ -177,7 +177,7 @@ const Option = memo(function Option<Item extends ListItem>({
 }: RowProps<Item>) {
   const title = listItemText(item);
   return (
-    <RecordRow
+    <RecordListRow
       {...row}
       aria-label={title}
       title={title}

@@ -4,7 +4,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { calendarDateTime } from '@/utils/formatDatesForDisplay';
+import { calendarDateTime } from '@/utils/formatDayWithTime';
 import { ActivityChip } from '../activities/ActivityIcon';
 import { EarTagsOfAnimals } from '../animals/EarTagsOfAnimals';
 import { useLocalData } from '../hooks/useLocalData';

@@ -1,11 +1,12 @@
 import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activityKinds';
-import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import { genderIds } from '@/constants/bullCalfHeiferOrSteer';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';
 import { isBull, isCalf, isFemale } from '../animals/animalTraits';
-import { getBreedingsOfAnimal } from './activityHistory';
+import { getBreedingsOfAnimal } from './readActivityHistory';
 
 type Rule = (animal: Animal) => boolean;
 

@@ -1,6 +1,6 @@
 import { getTableName } from 'drizzle-orm';
 import type { ActivityKind } from '@/constants/activityKinds';
-import type { FormEntry } from '@/database/tables/jsonColumnTypes';
+import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import {

@@ -1,5 +1,5 @@
+import type { PedigreeRow } from './ancestorsAndDescendants';
 import { buildAncestorTree, type FamilyMember } from './ancestorTree';
-import type { PedigreeRow } from './pedigree';
 
 /**
  * Creates animals from lists of [server id, dam, sire]. The first animal is the one whose family

@@ -1,4 +1,4 @@
-import type { PedigreeRow } from './pedigree';
+import type { PedigreeRow } from './ancestorsAndDescendants';
 
 /** An animal in a family tree, with those of its parents that are stored on this device. */
 export interface FamilyMember {

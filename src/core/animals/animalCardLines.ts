@@ -1,5 +1,5 @@
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
-import type { FormEntry } from '@/database/tables/jsonColumnTypes';
+import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType, Animal, Pasture } from '@/store/recordTypes';

@@ -15,16 +15,16 @@ import type { Animal } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
-import { ListValueManager } from '../lists/tableManager';
-import { createServerFieldUpdater } from '../shared/createServerFieldUpdater';
+import { ListValueManager } from '../lists/tableManagers';
+import { createChangedFieldsUploader } from '../shared/createChangedFieldsUploader';
 import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
-import { initialAnimalFormValues } from './animalFormValues';
 import { type AnimalFormValues, AnimalModel } from './convertAnimalFormToRequest';
+import { initialAnimalFormValues } from './initialAnimalFormValues';
 import { AnimalMapDTOTOModel } from './mapping';
 import { animalPush } from './pushNewAnimals';
-import { storeAnimals } from './storeAnimals';
+import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 import { AnimalManager } from './tableManager';
 
 /**
@@ -54,7 +54,8 @@ async function toRequestBody(form: AnimalFormValues): Promise<AnimalBody> {
   });
 }
 
-const storeRecord = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);
+const storeRecord = (writer: Writer, record: AnimalRecord) =>
+  storeAnimalsFromServer(writer, [record]);
 
 /**
  * Adds an animal on the server. A retry with the same idempotency key does not add the animal
@@ -91,7 +92,7 @@ const toForm = (animal: Partial<Animal>): AnimalFormValues => ({
   PICTURES: (animal.media ?? []).map(({ id }) => id),
 });
 
-const changeFields = createServerFieldUpdater({
+const changeFields = createChangedFieldsUploader({
   async fetch(id) {
     await pushActivitiesOf(id);
     const { result } = requireSuccess(await api.GET_ANIMAL_BY_ID({ id }));

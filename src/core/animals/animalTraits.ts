@@ -1,4 +1,5 @@
-import { animalTypeIds, genderIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { genderIds } from '@/constants/bullCalfHeiferOrSteer';
 import type { Animal } from '@/store/recordTypes';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 

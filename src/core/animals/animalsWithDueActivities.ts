@@ -3,13 +3,17 @@ import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'driz
 import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
 import { statusIds } from '@/constants/animalPropertyIdsAndNames';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
-import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { calendarEntity } from '@/database/tables/taskLinks';
+import { calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
-import { addLatestActivityColumns, defineLatestActivityColumns } from './latestActivityColumns';
+import {
+  defineLatestActivityColumns,
+  extendAnimalsWithLatestActivities,
+} from './joinAnimalsWithLatestActivities';
 import { AnimalManager } from './tableManager';
 
 const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
@@ -46,18 +50,17 @@ export async function getCalvingCows(): Promise<CowDueForCalving[]> {
     eq(taskTypeDesc, String(ACTIVITY_TYPE_ID.calving)),
   );
   const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
-  const cows = await addLatestActivityColumns<Omit<CowDueForCalving, keyof Animal | 'dueDate'>>(
-    await findAnimalsOf(plans),
-    [
-      defineLatestActivityColumns(breedingMovement, (row) => ({
-        breedingMethod: row.breedingMethod,
-        breedingActivityDate: row.activityDate,
-      })),
-      defineLatestActivityColumns(calvingActivity, (row) => ({
-        lastCalvingDate: row.activityDate,
-      })),
-    ],
-  );
+  const cows = await extendAnimalsWithLatestActivities<
+    Omit<CowDueForCalving, keyof Animal | 'dueDate'>
+  >(await findAnimalsOf(plans), [
+    defineLatestActivityColumns(breedingMovement, (row) => ({
+      breedingMethod: row.breedingMethod,
+      breedingActivityDate: row.activityDate,
+    })),
+    defineLatestActivityColumns(calvingActivity, (row) => ({
+      lastCalvingDate: row.activityDate,
+    })),
+  ]);
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
 }
 

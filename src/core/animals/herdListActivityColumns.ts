@@ -12,7 +12,10 @@ import {
   pregnancyCheckMovement,
   weightMeasurementActivity,
 } from '@/database/tables/activitiesByKind';
-import { type AnimalActivityTable, defineLatestActivityColumns } from './latestActivityColumns';
+import {
+  type AnimalActivityTable,
+  defineLatestActivityColumns,
+} from './joinAnimalsWithLatestActivities';
 
 const breeding = defineLatestActivityColumns(breedingMovement, (row) => ({
   breedingDate: row.movementDate,

@@ -2,7 +2,8 @@ import type { NewRow } from '@/database/tableManager';
 import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
 import { type animal, pastures } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
-import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { calendarEntity } from '@/database/tables/taskLinks';
+import { calendars } from '@/database/tables/tasks';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import { type Phone, startPhone } from '../../../tests/helpers/phone';
 

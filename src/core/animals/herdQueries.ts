@@ -14,7 +14,8 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { animalTypeIds, genderIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import { genderIds } from '@/constants/bullCalfHeiferOrSteer';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
@@ -25,7 +26,7 @@ import { stringIsEmpty } from '@/utils/missingValues';
 import { PastureManager } from '../pastures/tableManager';
 import { getServerIdSql } from '../shared/serverIds';
 import { getHerdListActivityColumns } from './herdListActivityColumns';
-import { addLatestActivityColumns } from './latestActivityColumns';
+import { extendAnimalsWithLatestActivities } from './joinAnimalsWithLatestActivities';
 import { AnimalManager } from './tableManager';
 
 /**
@@ -164,7 +165,7 @@ export async function getHerdPage(
   ]);
   const [pastures, rows] = await Promise.all([
     PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId)),
-    addLatestActivityColumns<Partial<AnimalListItem>>(
+    extendAnimalsWithLatestActivities<Partial<AnimalListItem>>(
       animals,
       getHerdListActivityColumns(filters.ACTIVITY_TABLE_NAME),
     ),

@@ -1,12 +1,10 @@
 import { getColumnDefault } from '@/database/tableDefinitionSql';
-import type { NewRow, Row } from '@/database/tableManager';
+import type { NewRow } from '@/database/tableManager';
 import { animal, animalColumnsFromServer } from '@/database/tables/animalsAndRanch';
-import type { IdAndName } from '@/database/tables/jsonColumnTypes';
-import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
+import type { AnimalRecord } from '@/services/apiTypes';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
 import { getDate } from '@/utils/noonOfDay';
-import { type DateValue, parseServerTime } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseServerTime } from '@/utils/parseDates';
 import { typedKeys } from '@/utils/typedKeys';
 
 type OptionalText = string | null | undefined;
@@ -58,47 +56,3 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
   for (const name of fieldNames) if (record[name]) row[name] = record[name] as never;
   return row;
 }
-
-const toDayText = (date: DateValue) => (date ? getOnlyDate(date) : '');
-
-/**
- * Converts the database row of an animal that was created on this device to the request for adding
- * the animal.
- */
-export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
-  visualId: row.visualId,
-  eid: row.eid,
-  color: row.color,
-  colorCode: row.colorCode,
-  colorId: row.colorId || null,
-  animalGenderId: row.animalGenderId || null,
-  animalStatusId: row.animalStatusId || null,
-  pastureId: row.pastureId || null,
-  breedId: row.breedId || null,
-  birthDate: row.birthDate ? new Date(row.birthDate).toISOString() : null,
-  animalConceptionTypeId: row.animalConceptionTypeId || '',
-  sireId: row.sireId || null,
-  damId: row.damId || null,
-  birthWeight: row.birthWeight || null,
-  animalTypeId: row.animalTypeId || null,
-  weaningDate: toDayText(row.weaningDate),
-  weaningWeight: row.weaningWeight || null,
-  yearlingDate: toDayText(row.yearlingDate),
-  castrationDate: toDayText(row.castrationDate),
-  weight: row.weight || null,
-  yearlingWeight: row.yearlingWeight || null,
-  animalOwnershipTypeId: row.animalOwnershipTypeId || null,
-  cattleGroupIds: parseJsonOr<IdAndName[]>(row.cattleGroups, []).map(({ id }) => id),
-  deathDate: toDayText(row.deathCauseDate),
-  DeathCauseId: row.deathCauseId,
-  castrationTypeId: row.castrationTypeId,
-  purchaseDate: toDayText(row.purchaseDate),
-  purchasePrice: row.purchasePrice || null,
-  ownersName: row.ownersName,
-  breedStatusId: row.breedStatusId,
-  frontendBatchId: row.id,
-  expectedCalvingDate: toDayText(row.expectedCalvingDate),
-  name: row.name ?? '',
-  notes: row.notes ?? '',
-  media: row.media ?? [],
-});

@@ -1,7 +1,7 @@
 import { api } from '@/services/api';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { shareNextRun } from '../shared/singleFlight';
-import { storeAnimals } from './storeAnimals';
+import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 
 /** Pulls changed animals and returns whether there were any. */
 export const pullAnimals = shareNextRun(async (): Promise<boolean> => {
@@ -12,7 +12,7 @@ export const pullAnimals = shareNextRun(async (): Promise<boolean> => {
     items: ({ animals }) => animals,
     async store(writer, records) {
       changed = true;
-      await storeAnimals(writer, records);
+      await storeAnimalsFromServer(writer, records);
     },
   });
   return changed;

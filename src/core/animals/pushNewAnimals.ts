@@ -4,13 +4,62 @@ import type { Writer } from '@/database/database';
 import { tables } from '@/database/schema';
 import type { Row } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
+import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { api } from '@/services/api';
+import type { AnimalBody } from '@/services/apiTypes';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import { getOnlyDate } from '@/utils/formatDatesForServer';
+import type { DateValue } from '@/utils/parseDates';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { createPush } from '../shared/createPush';
 import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';
-import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
+import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
+
+const toDayText = (date: DateValue) => (date ? getOnlyDate(date) : '');
+
+/**
+ * Converts the database row of an animal that was created on this device to the request for adding
+ * the animal.
+ */
+export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
+  visualId: row.visualId,
+  eid: row.eid,
+  color: row.color,
+  colorCode: row.colorCode,
+  colorId: row.colorId || null,
+  animalGenderId: row.animalGenderId || null,
+  animalStatusId: row.animalStatusId || null,
+  pastureId: row.pastureId || null,
+  breedId: row.breedId || null,
+  birthDate: row.birthDate ? new Date(row.birthDate).toISOString() : null,
+  animalConceptionTypeId: row.animalConceptionTypeId || '',
+  sireId: row.sireId || null,
+  damId: row.damId || null,
+  birthWeight: row.birthWeight || null,
+  animalTypeId: row.animalTypeId || null,
+  weaningDate: toDayText(row.weaningDate),
+  weaningWeight: row.weaningWeight || null,
+  yearlingDate: toDayText(row.yearlingDate),
+  castrationDate: toDayText(row.castrationDate),
+  weight: row.weight || null,
+  yearlingWeight: row.yearlingWeight || null,
+  animalOwnershipTypeId: row.animalOwnershipTypeId || null,
+  cattleGroupIds: parseJsonOr<IdAndName[]>(row.cattleGroups, []).map(({ id }) => id),
+  deathDate: toDayText(row.deathCauseDate),
+  DeathCauseId: row.deathCauseId,
+  castrationTypeId: row.castrationTypeId,
+  purchaseDate: toDayText(row.purchaseDate),
+  purchasePrice: row.purchasePrice || null,
+  ownersName: row.ownersName,
+  breedStatusId: row.breedStatusId,
+  frontendBatchId: row.id,
+  expectedCalvingDate: toDayText(row.expectedCalvingDate),
+  name: row.name ?? '',
+  notes: row.notes ?? '',
+  media: row.media ?? [],
+});
 
 /**
  * All columns in which tables refer to an animal: one for its local id and one for its server id.

@@ -6,7 +6,7 @@ import type { Dispatch, State } from '@/store/store';
 import { createAsyncQueue } from '@/utils/asyncQueue';
 import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
 import { typedKeys } from '@/utils/typedKeys';
-import { dashboardLatestActivities } from '../activities/activityHistory';
+import { dashboardLatestActivities } from '../activities/readActivityHistory';
 import {
   getActivitiesAlert,
   getActivitiesTracker,
@@ -15,7 +15,7 @@ import {
 import { getHerdCounts } from '../animals/herdQueries';
 import { getCowsToMilkByHour, getDryCows } from '../milk/dryAndMilkingCows';
 import { getMilkProductionChart } from '../milk/pulledMilkProductionChart';
-import { getNearestOpenTasks } from '../tasks/storedTasks';
+import { getOpenTasksNearestToToday } from '../tasks/storedTasks';
 
 export const getDashboardLatestActivities = createAsyncAction(
   'GET_DASHBOARD_LATEST_ACTIVITIES',
@@ -55,7 +55,10 @@ const getCowsReadyForMilkingWidget = createAsyncAction(
   getCowsToMilkByHour,
 );
 
-const getTaskWidgetAlert = createAsyncAction('GET_DASHBOARD_TASK_WIDGET', getNearestOpenTasks);
+const getTaskWidgetAlert = createAsyncAction(
+  'GET_DASHBOARD_TASK_WIDGET',
+  getOpenTasksNearestToToday,
+);
 
 const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown>> = {
   latest: getDashboardLatestActivities,

@@ -43,7 +43,10 @@ export interface FinanceTotal {
  * Returns the total of all incomes or of all expenses, and the amounts of the categories and of the
  * chart's parts.
  */
-export function getFinanceTotal(categories: readonly CategoryTotal[], type: number): FinanceTotal {
+export function sumIncomeOrExpensesByCategory(
+  categories: readonly CategoryTotal[],
+  type: number,
+): FinanceTotal {
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
   const total = sumThousandths(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];

@@ -1,15 +1,15 @@
 import { eq } from 'drizzle-orm';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { database } from '@/database/database';
-import type { FormField, FormOption } from '@/database/tables/jsonColumnTypes';
+import type { FormField, FormOption } from '@/database/tables/jsonColumnContents';
 import { forms } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
 import { addNewCommonEnum } from '../lists/listValueActions';
 import { getEnumData } from '../lists/readListsFromDatabase';
-import { getFormData } from './loadFormIntoStore';
 import { changeOptionsOfEachField, isSameName } from './locallyAddedOptions';
+import { getFormData } from './readFormFromDatabase';
 import { FormManager } from './tableManager';
 
 /**

@@ -1,5 +1,5 @@
 import { eq } from 'drizzle-orm';
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 import { forms } from '@/database/tables/listsAndForms';
 import type { FormDefinition, ListValue } from '@/store/recordTypes';
 import { ACTIVITY_FORMS } from '../../../backend/catalogue/activityForms';

@@ -1,15 +1,6 @@
-import { eq } from 'drizzle-orm';
-import { forms } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
-import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
-import { refreshAddedFormOptions } from './locallyAddedOptions';
-import { FormManager } from './tableManager';
-
-export async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
-  const form = await FormManager.first(eq(forms.dataKey, formKey));
-  return form && { ...form, forms: await refreshAddedFormOptions(form.forms ?? []) };
-}
+import { getFormData } from './readFormFromDatabase';
 
 const readForm = createAsyncAction('GET_FORM', getFormData);
 

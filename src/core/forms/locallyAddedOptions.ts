@@ -1,7 +1,7 @@
-import type { FormField, FormOption } from '@/database/tables/jsonColumnTypes';
+import type { FormField, FormOption } from '@/database/tables/jsonColumnContents';
 import type { ListValue } from '@/store/recordTypes';
-import { ListValueManager } from '../lists/tableManager';
-import { toValidFormFields } from './toValidFormFields';
+import { ListValueManager } from '../lists/tableManagers';
+import { repairServerDefinedFormFields } from './repairServerDefinedFormFields';
 
 /**
  * Returns whether the option of a form field was added on this device. The id of such an option is
@@ -21,7 +21,7 @@ export const changeOptionsOfEachField = (
   groups: Groups,
   change: (options: FormOption[], dataKey: string) => FormOption[],
 ): Groups =>
-  toValidFormFields(groups).map((group) =>
+  repairServerDefinedFormFields(groups).map((group) =>
     group.map((field) => ({
       ...field,
       selectionValues: change(field.selectionValues, field.dataKey),
@@ -33,7 +33,7 @@ export const changeOptionsOfEachField = (
  * form does not contain them yet.
  */
 export function mergeAddedFormOptions(pulled: Groups, stored: Groups): Groups {
-  const storedFields = toValidFormFields(stored).flat();
+  const storedFields = repairServerDefinedFormFields(stored).flat();
   return changeOptionsOfEachField(pulled, (options, dataKey) => {
     const storedOptions =
       storedFields.find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
@@ -47,7 +47,7 @@ export function mergeAddedFormOptions(pulled: Groups, stored: Groups): Groups {
  * server id may have changed. Options whose list value was deleted are removed.
  */
 export async function refreshAddedFormOptions(stored: Groups): Promise<Groups> {
-  const groups = toValidFormFields(stored);
+  const groups = repairServerDefinedFormFields(stored);
   const options = groups.flat().flatMap(({ selectionValues }) => selectionValues);
   const added = await ListValueManager.byLocalIds(
     options.filter(isAddedLocally).map(({ id }) => id),

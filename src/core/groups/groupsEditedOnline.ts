@@ -42,6 +42,3 @@ export const deleteGroup = createAsyncAction(
   (id: number) => groupList.remove(id, api.DELETE_GROUP({ id, groupId: id })),
   { success: (groups) => ({ groups }) },
 );
-
-/** Returns a group by its server id, even if it was deleted. */
-export const getGroupById = (id: number) => GroupManager.byServerId(id);

@@ -3,10 +3,10 @@ import { api } from '@/services/api';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/recordTypes';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
-import { type AddedValue, toStoreAfterAdding } from './listValueActions';
+import { type AddedValue, addedValueActionOptions } from './listValueActions';
 import { toFindOrAddListValueRequest, toListValueRows } from './mapping';
 import { getEnumData } from './readListsFromDatabase';
-import { ListValueManager } from './tableManager';
+import { ListValueManager } from './tableManagers';
 
 /**
  * Adds a value to any choice list, although the name `addDeathCause` mentions only causes of death.
@@ -23,5 +23,5 @@ export const addDeathCause = createAsyncAction(
     const serverId = result[0]?.enumValues[0]?.id;
     return { added: values.find(({ sv_id }) => sv_id === serverId) as ListValue, values };
   },
-  toStoreAfterAdding,
+  addedValueActionOptions,
 );

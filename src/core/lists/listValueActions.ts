@@ -5,7 +5,7 @@ import { enums } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/recordTypes';
 import { getEnumData } from './readListsFromDatabase';
-import { ListValueManager } from './tableManager';
+import { ListValueManager } from './tableManagers';
 
 /**
  * The value that was just added to a choice list, such as a new breed, and all values of this list.
@@ -14,7 +14,7 @@ export interface AddedValue {
   added: ListValue;
   values: ListValue[];
 }
-export const toStoreAfterAdding = {
+export const addedValueActionOptions = {
   success: ({ values }: AddedValue, kind: ListKind) => ({ [kind]: values }),
 };
 
@@ -32,7 +32,7 @@ export const addNewCommonEnum = createAsyncAction(
     );
     return { added: added as ListValue, values: await getEnumData(kind) };
   },
-  toStoreAfterAdding,
+  addedValueActionOptions,
 );
 
 async function updateValue({ id, entityType }: ListValue, values: Partial<ListValue>) {

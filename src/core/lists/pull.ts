@@ -1,20 +1,15 @@
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import { createTableManager } from '@/database/tableManager';
-import { earTagColor, ranch } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { toListValueRows } from './mapping';
-import { ListValueManager } from './tableManager';
+import { EarTagColorManager, ListValueManager, RanchManager } from './tableManagers';
 
 /** Pulls all values of the given choice lists, such as all breeds. */
 export const pullListValues = (kinds: ListKind[]) =>
   pullUnpaged(kinds, api.GET_COMMON_ENUMS({ Enums: kinds }), (writer, lists) =>
     ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
   );
-
-export const EarTagColorManager = createTableManager(earTagColor);
-export const RanchManager = createTableManager(ranch);
 
 export const pullEarTagColors = () =>
   pullUnpaged(['earTagColor'], api.GET_EAR_TAG_COLOR(), (writer, { colors, defaultColor }) =>

@@ -13,7 +13,7 @@ import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { toFindOrAddListValueRequest, toListValueRow } from './mapping';
 import { pullListValues } from './pull';
-import { ListValueManager } from './tableManager';
+import { ListValueManager } from './tableManagers';
 
 const hasChanges = eq(enums.isUpdate, 1);
 const wasDeleted = eq(enums.isDelete, 1);

@@ -4,7 +4,7 @@ import { enums } from '@/database/tables/listsAndForms';
 import type { ListValue } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 import { sortValuesByName } from '@/utils/texts';
-import { ListValueManager } from './tableManager';
+import { ListValueManager } from './tableManagers';
 
 /**
  * Lists of choices that only a few forms need. These forms read them from the database, so they are

@@ -1,5 +1,5 @@
 import { eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/notifications';
 import type { Notification } from '@/store/recordTypes';

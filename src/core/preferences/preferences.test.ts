@@ -1,4 +1,4 @@
-import type { Preference } from '@/database/tables/jsonColumnTypes';
+import type { Preference } from '@/database/tables/jsonColumnContents';
 import { type Backend, startBackend } from '../../../backend/server';
 import { startProxy } from '../../../tests/helpers/networkProxy';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';

@@ -1,17 +1,16 @@
 import { database } from '@/database/database';
-import type { Preference } from '@/database/tables/jsonColumnTypes';
-import { isOnline } from '@/services/http/httpClient';
+import type { Preference } from '@/database/tables/jsonColumnContents';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitAtMost } from '@/utils/waitAtMost';
 import { sendPreferences } from './push';
-import {
-  getPreferenceKeys,
-  getUnsentPreferences,
-  mergePreferences,
-} from './storedRanchPreferences';
+import { getUnsentPreferences, mergePreferences } from './storedRanchPreferences';
 import { RanchPreferences } from './tableManager';
+
+const getPreferenceKeys = (preferences: Preference[]) =>
+  preferences.map(({ fieldKey }) => fieldKey);
 
 /**
  * Stores the preferences that the user has chosen. Only changed preferences are marked for sending.

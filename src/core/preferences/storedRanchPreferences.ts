@@ -1,10 +1,7 @@
 import type { Row } from '@/database/tableManager';
-import type { Preference } from '@/database/tables/jsonColumnTypes';
+import type { Preference } from '@/database/tables/jsonColumnContents';
 import type { userPreferences } from '@/database/tables/ranchPreferences';
 import { RanchPreferences } from './tableManager';
-
-export const getPreferenceKeys = (preferences: Preference[]) =>
-  preferences.map(({ fieldKey }) => fieldKey);
 
 /** Returns the preferences, with new values for those that `chosen` contains. */
 export function mergePreferences(preferences: Preference[], chosen: Preference[]): Preference[] {

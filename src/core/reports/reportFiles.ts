@@ -1,7 +1,7 @@
 import { appendValueToEventDescription } from '@/constants/analyticsEvents';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { saveFile } from '@/platform/saveFile';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { api } from '@/services/api';
 import { getDownloadAddressAndHeaders } from '@/services/http/httpClient';
 import { RequestError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';

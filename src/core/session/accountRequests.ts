@@ -5,8 +5,8 @@ import type { ProfileBody } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import { getAvailableLanguages } from '@/store/getAvailableLanguages';
 import { store } from '@/store/store';
-import { RanchManager } from '../lists/pull';
-import { createServerFieldUpdater } from '../shared/createServerFieldUpdater';
+import { RanchManager } from '../lists/tableManagers';
+import { createChangedFieldsUploader } from '../shared/createChangedFieldsUploader';
 import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 
@@ -55,7 +55,7 @@ const PLATFORM_TYPE = { android: 401, ios: 402 };
 export const fetchUser = async () =>
   requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
 
-const changeProfile = createServerFieldUpdater({
+const changeProfile = createChangedFieldsUploader({
   async fetch(userId): Promise<ProfileBody> {
     const { fullName, languageLocale, ...user } = (await fetchUser()).result;
     const state = store.getState();

@@ -1,4 +1,4 @@
-import type { User } from '@/database/tables/jsonColumnTypes';
+import type { User } from '@/database/tables/jsonColumnContents';
 import { initializeTranslation } from '@/localization/downloadTranslations';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';

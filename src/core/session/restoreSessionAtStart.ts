@@ -3,7 +3,7 @@ import { AccessToken } from '@/services/http/httpClient';
 import { getCredentials, setCredentials } from '@/services/session/signInTokens';
 import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
 import type { Dispatch, State } from '@/store/store';
-import { finishSignOutInBackground, StoredSession } from './startAndEndSession';
+import { finishSignOutInBackground, StoredUserManager } from './startAndEndSession';
 
 /**
  * Moves the access tokens from the Redux store, where older versions kept them, to the secure
@@ -26,7 +26,7 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
     const tokens = (await getCredentials()) ?? (await moveOldTokens(getState()));
     await keyValueStore.remove(LEGACY_STORAGE_KEY).catch(console.warn);
     // Without tokens, nobody is signed in, so there is no need to wait for the database.
-    const row = tokens && (await StoredSession.get());
+    const row = tokens && (await StoredUserManager.get());
     if (!row) {
       finishSignOutInBackground(tokens);
       dispatch({ type: 'LOGOUT_SUCCESS' });

@@ -10,27 +10,27 @@ import { deleteSavedFiles } from '@/platform/saveFile';
 import { socialSignIn } from '@/platform/socialSignIn';
 import { api } from '@/services/api';
 import type { SignInResponse, TokenPair } from '@/services/apiTypes';
-import { AccessToken, isOnline } from '@/services/http/httpClient';
+import { AccessToken } from '@/services/http/httpClient';
 import {
   CancelledByUserError,
   isRejectedByServer,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
-import { cancelWorkOfSession, createSessionGuard } from '@/services/session/sessionGuard';
+import { cancelWorkOfSession } from '@/services/session/sessionGuard';
 import { resetCredentials, setCredentials } from '@/services/session/signInTokens';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
 import { waitAtMost } from '@/utils/waitAtMost';
 import { singleFlight } from '../shared/singleFlight';
-import { fetchUser } from './accountRequests';
 import { selectUsersLanguage } from './languageSelection';
+import { getUpdateUser } from './refreshSignedInUser';
 import { saveDeviceIds } from './registerDeviceForPush';
 import { type SignInMethod, trackSignIn } from './trackSignIn';
 
 const noTokens = { token: '', refreshToken: '' };
 
 /** The user to whom the records in the local database belong. */
-export const StoredSession = createSingleRowTableManager(users);
+export const StoredUserManager = createSingleRowTableManager(users);
 
 /**
  * Called when a user signs in while the local database still contains the records of another user.
@@ -59,7 +59,7 @@ export const setLoginData =
   ) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     const { token, refreshToken = '', user, ranch, claims } = signIn;
-    const previous = await StoredSession.get();
+    const previous = await StoredUserManager.get();
     if (previous && previous.user?.id !== user.id) {
       if (!(await confirmDiscard())) throw new CancelledByUserError();
       await database.clear();
@@ -69,7 +69,7 @@ export const setLoginData =
     // Stores the new tokens before the new user. If the app is closed between these two steps, the
     // new user must not be combined with the tokens of the previous user.
     await setCredentials({ token, refreshToken });
-    await database.write((writer) => StoredSession.set(writer, session));
+    await database.write((writer) => StoredUserManager.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
@@ -84,24 +84,6 @@ export const setLoginData =
     trackSignIn(signIn, method);
     dispatch(saveDeviceIds());
   };
-
-/**
- * Updates the signed-in user in the Redux store from the server, because the user's permissions may
- * have changed.
- */
-export const getUpdateUser = () => async (dispatch: Dispatch) => {
-  dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
-  try {
-    if (!(await isOnline())) return;
-    const stillSignedIn = createSessionGuard();
-    const data = await fetchUser();
-    stillSignedIn();
-    dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
-  } catch (error) {
-    dispatch({ type: 'GET_UPDATED_USER_FAILURE', payload: error });
-    throw error;
-  }
-};
 
 /** Registers this device for push notifications if the server does not know it yet. */
 export const registerForPushNotifications =
@@ -177,7 +159,7 @@ export const sendSignOut = singleFlight(async () => {
 async function finishSignOut(tokens?: TokenPair) {
   // Throws if the database is open in another browser tab. A user may be signed in there, and this
   // user's data must not be deleted.
-  await StoredSession.get();
+  await StoredUserManager.get();
   unsentSignOut = tokens;
   void sendSignOut();
   await deleteUserData();

@@ -4,7 +4,7 @@ import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import type { createTableManager, NewRow, Row, SyncedTable } from '@/database/tableManager';
 import type { Envelope } from '@/services/http/responseEnvelopeAndErrors';
-import { createServerFieldUpdater } from './createServerFieldUpdater';
+import { createChangedFieldsUploader } from './createChangedFieldsUploader';
 import { storeAcceptedChange } from './storeAcceptedChange';
 
 type ServerOwnedTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
@@ -78,7 +78,7 @@ export function createListEditedOnline<
     /** Returns the records that are stored on this device, most recently changed first. */
     get,
 
-    change: createServerFieldUpdater({
+    change: createChangedFieldsUploader({
       fetch,
       send: (id, form: Form) => save(change(id, form), form),
     }),

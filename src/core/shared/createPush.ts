@@ -1,5 +1,5 @@
 import { database, type Writer } from '@/database/database';
-import { isOnline } from '@/services/http/httpClient';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import {
   getErrorMessage,
   isRejectedByServer,

@@ -2,7 +2,7 @@ import { sql } from 'drizzle-orm';
 import { createTableManager, type SyncedTable } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums, maintenanceType } from '@/database/tables/listsAndForms';
-import { isInteger } from '@/utils/numbers';
+import { isInteger } from '@/utils/texts';
 
 const animals = createTableManager(animal);
 const listValues = createTableManager(enums);

@@ -1,4 +1,4 @@
-import { isOnline } from '@/services/http/httpClient';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { buildAction, type OperationResult } from '@/store/actionPayloads';
 import type { AsyncOperation } from '@/store/actionTypes';

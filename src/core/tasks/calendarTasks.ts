@@ -1,5 +1,5 @@
 import { colors } from '@/constants/colors';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/recordTypes';
 import { addDurationTime } from '@/utils/addOrSubtractMinutes';

@@ -1,6 +1,7 @@
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import type { ListValue, Task } from '@/store/recordTypes';
-import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/addOrSubtractMinutes';
+import { calculateRemindMeTime } from '@/utils/addOrSubtractMinutes';
+import { timeDifferenceMinutes } from '@/utils/minutesBetweenDates';
 import type { TaskFormValues } from './storedTasks';
 
 /** Ids of the duration and the reminder that are preselected for a new calendar event. */

@@ -1,6 +1,6 @@
 import { gt, sql } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { entityType } from '@/database/tables/linkableRecordTypes';
+import { entityType } from '@/database/tables/recordTypesLinkableToTasks';
 import { api } from '@/services/api';
 import { parseServerTime } from '@/utils/parseDates';
 import { pullUnpaged } from '../shared/pullUnpaged';

@@ -1,5 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
@@ -16,8 +16,8 @@ import { shareNextRun } from '../shared/singleFlight';
 import { toTaskRow } from './mapping';
 import { TaskManager } from './tableManagers';
 import {
-  applyTaskLinkChanges,
-  getKeysOfTaskLinks,
+  getLinkedRecordKeys,
+  getLinksAfterChanges,
   getTaskLinks,
   replaceTaskLinks,
 } from './taskLinks';
@@ -88,7 +88,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     const serverLinks = pulled.get(task.sv_id) ?? [];
     const before = task.changedFrom?.links;
     return before
-      ? applyTaskLinkChanges(serverLinks, before, localLinks.get(task.id) ?? [])
+      ? getLinksAfterChanges(serverLinks, before, localLinks.get(task.id) ?? [])
       : serverLinks;
   };
   await replaceTaskLinks(
@@ -99,7 +99,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     writer,
     withChangedLinks.map(({ id, sv_id, changedFrom }) => ({
       id,
-      changedFrom: { ...changedFrom, links: getKeysOfTaskLinks(pulled.get(sv_id) ?? []) },
+      changedFrom: { ...changedFrom, links: getLinkedRecordKeys(pulled.get(sv_id) ?? []) },
     })),
   );
   const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);

@@ -4,7 +4,8 @@ import { getCreationTimeOfLocalId } from '@/database/localId';
 import { watermarks } from '@/database/pullWatermarks';
 import { and, or } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { calendarEntity } from '@/database/tables/taskLinks';
+import { calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
@@ -18,7 +19,7 @@ import { getEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping'
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './tableManagers';
 import {
-  getKeysOfTaskLinks,
+  getLinkedRecordKeys,
   getTaskColumnsForLinkRow,
   getTaskLinks,
   removeTaskLinks,
@@ -57,8 +58,8 @@ type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
  */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   getChangedFields<Record<string, unknown>>(
-    { ...getEditableTaskColumns(now.task), links: getKeysOfTaskLinks(now.links) },
-    { ...getEditableTaskColumns(sent.task), links: getKeysOfTaskLinks(sent.links) },
+    { ...getEditableTaskColumns(now.task), links: getLinkedRecordKeys(now.links) },
+    { ...getEditableTaskColumns(sent.task), links: getLinkedRecordKeys(sent.links) },
   );
 
 /**

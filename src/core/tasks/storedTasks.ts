@@ -1,9 +1,10 @@
 import { between, eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { calendarEntity } from '@/database/tables/taskLinks';
+import { calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
@@ -15,9 +16,9 @@ import {
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskManager } from './tableManagers';
 import {
-  applyTaskLinkChanges,
   areSameTaskLinks,
-  getKeysOfTaskLinks,
+  getLinkedRecordKeys,
+  getLinksAfterChanges,
   getTaskLinks,
   removeTaskLinks,
   replaceTaskLinks,
@@ -58,7 +59,7 @@ const isOpen = and(isPlanned, eq(calendars.taskStatusId, morphStatus.PENDING));
  * Returns the five open tasks whose due date is nearest to now, earliest first. So today's tasks
  * are included, even if there are many old or distant ones.
  */
-export async function getNearestOpenTasks() {
+export async function getOpenTasksNearestToToday() {
   const nearest = await TaskManager.find(
     sql`WHERE ${isOpen} ORDER BY abs(${calendars.dueDate} - ${Date.now()}) LIMIT 5`,
   );
@@ -167,13 +168,13 @@ export const editTask = (
 ): Promise<void> =>
   database.write(async (writer) => {
     const now = (await getTaskLinks([{ id }], writer)).get(id) ?? [];
-    const links = applyTaskLinkChanges(now, getKeysOfTaskLinks(opened ?? now), form.links ?? now);
+    const links = getLinksAfterChanges(now, getLinkedRecordKeys(opened ?? now), form.links ?? now);
     const isSame = areSameTaskLinks(links, now);
     const task = await updateTask(
       writer,
       id,
       toColumns(form),
-      isSame ? {} : { links: getKeysOfTaskLinks(now) },
+      isSame ? {} : { links: getLinkedRecordKeys(now) },
     );
     if (!isSame) await replaceTaskLinks(writer, [{ task, links }]);
   });

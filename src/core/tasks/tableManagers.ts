@@ -1,6 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { createTableManager } from '@/database/tableManager';
-import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { calendarEntity } from '@/database/tables/taskLinks';
+import { calendars } from '@/database/tables/tasks';
 
 export const TaskManager = createTableManager(calendars, {
   pendingChange: eq(calendars.isUpdated, true),

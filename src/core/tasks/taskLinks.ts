@@ -1,9 +1,10 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIds';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database, type Reader, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import type { Row } from '@/database/tableManager';
-import { calendarEntity, type calendars } from '@/database/tables/tasks';
+import { calendarEntity } from '@/database/tables/taskLinks';
+import type { calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
@@ -49,7 +50,7 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
 
 /** Returns a text that identifies the record to which a task is linked, such as "Cattle 12". */
 const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
-export const getKeysOfTaskLinks = (links: TaskLink[]) => links.map(linkKey);
+export const getLinkedRecordKeys = (links: TaskLink[]) => links.map(linkKey);
 
 export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
   const names = new Set(some.map(linkKey));
@@ -60,9 +61,9 @@ export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boo
  * Returns the current links of a task with the user's changes: adds links that are in `after` but
  * not in `before`, and removes links that are in `before` but not in `after`.
  */
-export function applyTaskLinkChanges(now: Link[], before: string[], after: Link[]): Link[] {
+export function getLinksAfterChanges(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [linkKey(link), link]));
-  return applyChangesToNewerList(getKeysOfTaskLinks(now), before, getKeysOfTaskLinks(after)).map(
+  return applyChangesToNewerList(getLinkedRecordKeys(now), before, getLinkedRecordKeys(after)).map(
     (name) => links.get(name) as Link,
   );
 }

@@ -249,7 +249,7 @@ test('the dashboard shows the open tasks nearest to now, and an animal shows all
       dueDate: inDays(days),
     });
   const names = (tasks: { name: string }[]) => tasks.map(({ name }) => name);
-  expect(names(await phone.getNearestOpenTasks())).toEqual(
+  expect(names(await phone.getOpenTasksNearestToToday())).toEqual(
     expect.arrayContaining(['in -1', 'in 0', 'in 1', 'in 2']),
   );
   expect(names(await phone.getOpenTasksOfAnimal(2))).toEqual(['in 500']);

@@ -2,12 +2,12 @@ import { index, type SQLiteColumnBuilderBase, sqliteTable } from 'drizzle-orm/sq
 import { date, json, localId, num, text, timestamps } from '../columnTypes';
 import {
   activityColumns,
-  animalIdIndex,
+  createAnimalIdIndex,
   groupMovementColumns,
   type Indexed,
   optionalActivityColumns,
 } from './activityColumns';
-import type { FormEntry } from './jsonColumnTypes';
+import type { FormEntry } from './jsonColumnContents';
 
 /**
  * Returns the indexes of an activity table: pulls find rows by server id, and the history finds
@@ -37,7 +37,7 @@ const animalActivity = <Name extends string, Own extends Record<string, SQLiteCo
   sqliteTable(
     name,
     { ...activityColumns, movementDate: date(), activityCreatedOn: date(), ...own },
-    (table) => [animalIdIndex(name, table), ...activityIndexes(name, table)],
+    (table) => [createAnimalIdIndex(name, table), ...activityIndexes(name, table)],
   );
 
 /** Columns for activities whose form is defined by the server. */

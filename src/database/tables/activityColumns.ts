@@ -54,5 +54,5 @@ export const groupMovementColumns = {
 
 export type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
 
-export const animalIdIndex = (name: string, table: Indexed<'animal_id'>) =>
+export const createAnimalIdIndex = (name: string, table: Indexed<'animal_id'>) =>
   index(`${name}_animal_id`).on(table.animal_id);

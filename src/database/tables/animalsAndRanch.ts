@@ -12,7 +12,7 @@ import {
   textList,
   timestamps,
 } from '../columnTypes';
-import type { LocalIdsByColumn, Picture } from './jsonColumnTypes';
+import type { LocalIdsByColumn, Picture } from './jsonColumnContents';
 
 /**
  * Columns of animals that a pull copies unchanged from the fields of the same name in the server's
@@ -120,7 +120,7 @@ export const animal = sqliteTable(
  * Calves that were entered in a calving form which is not saved yet. `id` is the local id of the
  * dam.
  */
-export const enteredCalves = sqliteTable('enteredCalves', {
+export const draftCalves = sqliteTable('enteredCalves', {
   id: localId(),
   calves: json<object[]>(),
 });

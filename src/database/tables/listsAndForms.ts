@@ -1,6 +1,6 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, num, text, timestamps } from '../columnTypes';
-import type { FormField } from './jsonColumnTypes';
+import type { FormField } from './jsonColumnContents';
 
 /** The values of all dropdown lists, grouped by `entityType`. */
 export const enums = sqliteTable('enums', {

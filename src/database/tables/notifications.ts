@@ -1,6 +1,6 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { date, json, localId, num, text, timestamps } from '../columnTypes';
-import type { NotificationAnimal } from './jsonColumnTypes';
+import type { NotificationAnimal } from './jsonColumnContents';
 
 export const notification = sqliteTable('notification', {
   id: localId(),

@@ -1,6 +1,6 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, timestamps } from '../columnTypes';
-import type { Preference } from './jsonColumnTypes';
+import type { Preference } from './jsonColumnContents';
 
 export const userPreferences = sqliteTable('userPreferences', {
   id: localId(),

@@ -1,6 +1,6 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, num, text, timestamps } from '../columnTypes';
-import type { ActivityReportRecord, CattleReportRecord } from './jsonColumnTypes';
+import type { ActivityReportRecord, CattleReportRecord } from './jsonColumnContents';
 
 export const activitiesReport = sqliteTable('activitiesReport', {
   id: localId(),

@@ -1,6 +1,6 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, timestamps } from '../columnTypes';
-import type { IdAndName, User, UserPermissionClaim } from './jsonColumnTypes';
+import type { IdAndName, User, UserPermissionClaim } from './jsonColumnContents';
 
 export const users = sqliteTable('users', {
   id: localId(),

@@ -1,6 +1,6 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
 import { date, localId, text, timestamps } from '../columnTypes';
-import { activityColumns, animalIdIndex, groupMovementColumns } from './activityColumns';
+import { activityColumns, createAnimalIdIndex, groupMovementColumns } from './activityColumns';
 
 /**
  * The table `enumsReferences` is always empty. It is kept so that the database schema stays the
@@ -22,7 +22,7 @@ export const enumsReferences = sqliteTable(
 export const observation = sqliteTable(
   'observation',
   { ...activityColumns, observationDate: date() },
-  (table) => [animalIdIndex('observation', table)],
+  (table) => [createAnimalIdIndex('observation', table)],
 );
 
 /** Group movements recorded by older versions. New ones are stored in `groupMovementActivity`. */

@@ -1,4 +1,4 @@
-import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { date, flag, json, localId, num, text, timestamps } from '../columnTypes';
 
 export const calendars = sqliteTable('calendars', {
@@ -23,26 +23,3 @@ export const calendars = sqliteTable('calendars', {
   durationId: num(),
   ...timestamps,
 });
-
-export const calendarEntity = sqliteTable(
-  'calendarEntity',
-  {
-    id: localId(),
-    taskId: num(),
-    taskTypeId: num(),
-    taskTypeDesc: text(),
-    taskLocalId: text(),
-    entityId: num(),
-    entityLocalId: text(),
-    /**
-     * The type of the record to which the task is linked: "Cattle" for an animal, "ApplicationUser"
-     * for a worker.
-     */
-    entityName: text(),
-    statusId: num(),
-    /** The local id of the task to which the link belongs. */
-    calendar_id: text(),
-    isUpdated: flag(),
-  },
-  (table) => [index('calendarEntity_calendar_id').on(table.calendar_id)],
-);

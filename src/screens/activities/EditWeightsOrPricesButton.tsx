@@ -8,8 +8,8 @@ import { NumericField } from '@/components/fields/NumericField';
 import { SearchField } from '@/components/fields/SearchField';
 import {
   findValidationError,
+  translateValidationError,
   type Validator,
-  validationMessage,
 } from '@/components/fields/validators';
 import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhileFocused';
 import { Icon } from '@/components/icons/Icon';
@@ -175,7 +175,7 @@ function AnimalValuesSheet({
               {...valueProps}
               entry={item}
               onChange={change}
-              error={error && validationMessage(t, error)}
+              error={error && translateValidationError(t, error)}
               inputRef={(input) => void inputs.current.set(item.animalLocalId, input)}
               // The keyboard's "next" key moves to the field of the next animal.
               onNext={next && (() => focusEntry(index + 1, next))}

@@ -5,7 +5,7 @@ import { AnimalManager } from '@/core/animals/tableManager';
 import { FinanceManager } from '@/core/finance/tableManagers';
 import { getForm } from '@/core/forms/loadFormIntoStore';
 import { FormManager } from '@/core/forms/tableManager';
-import { ListValueManager } from '@/core/lists/tableManager';
+import { ListValueManager } from '@/core/lists/tableManagers';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';

@@ -5,7 +5,7 @@ import {
   type FinanceAgentChoice,
 } from '@/core/finance/financeRecordOfActivity';
 import type { NewFinanceRecord } from '@/core/finance/mapping';
-import type { FormEntry } from '@/database/tables/jsonColumnTypes';
+import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import type { FormDefinition } from '@/store/recordTypes';
 import type { DateValue } from '@/utils/parseDates';
 

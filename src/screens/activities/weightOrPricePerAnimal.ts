@@ -1,7 +1,7 @@
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import type { Animal } from '@/store/recordTypes';
 import { truncateToThreeDecimals } from '@/utils/numbers';
-import { isAmount } from '@/utils/typedNumbers';
+import { isNormalizedAmount } from '@/utils/typedNumbers';
 
 /** The weight or price that an activity records for one animal, with its date. */
 export interface AnimalWeightOrPrice {
@@ -52,7 +52,7 @@ export const totalToPerAnimalConversions = {
     divide(entered: string, count: number) {
       const cents = Math.round(Number(entered) * 100);
       return Array.from({ length: count }, (_, at) =>
-        isAmount(entered) ? String(Math.ceil((cents - at) / count) / 100) : entered,
+        isNormalizedAmount(entered) ? String(Math.ceil((cents - at) / count) / 100) : entered,
       );
     },
     combine: (entries: AnimalWeightOrPrice[]) => formatSum(sum(entries)),

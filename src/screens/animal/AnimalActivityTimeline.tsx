@@ -2,14 +2,14 @@ import { useEffect } from 'react';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { statusIds } from '@/constants/animalPropertyIdsAndNames';
 import {
   extractMonthsFromActivities,
   getActivitiesOfAnimal,
-} from '@/core/activities/activityHistory';
+} from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import type { Activity, Animal } from '@/store/recordTypes';
 import { ActivitiesByMonth } from '../activities/history/ActivitiesByMonth';
 import { openRoute } from '../navigation';

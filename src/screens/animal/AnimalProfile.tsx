@@ -4,14 +4,14 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardScrollView } from '@/platform/keyboard';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import type { Animal } from '@/store/recordTypes';
 import { openRoute } from '../navigation';
 import { AnimalAlerts } from './AnimalAlerts';
-import { AnimalPictures } from './AnimalPictures';
+import { AnimalPictureThumbnails } from './AnimalPictureThumbnails';
 import { useAnimalProfileFacts } from './useAnimalProfileFacts';
 
 /** Shows all stored data of an animal, with its alerts and pictures. */
@@ -22,7 +22,7 @@ export function AnimalProfile({ animal }: { animal: Animal }) {
       <KeyboardScrollView tabIndex={0} contentContainerStyle={styles.cards}>
         {animal.sv_id === 0 && <DisabledReason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
         <AnimalAlerts animal={animal} />
-        <AnimalPictures pictures={animal.media ?? []} />
+        <AnimalPictureThumbnails pictures={animal.media ?? []} />
         {useAnimalProfileFacts(animal).map((facts, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the cards keep their order.
           <Card key={at}>

@@ -6,7 +6,7 @@ import { useTranslate } from '@/localization/i18n';
 import {
   MAX_CALVES_PER_CALVING,
   putCalfIntoCalvingForm,
-  saveCalvingFromCalfForm,
+  saveWholeCalving,
 } from '../calvesInCalvingForm';
 import type { CalfParams } from '../routes';
 import { AnimalFormScreen } from './AnimalFormScreen';
@@ -94,7 +94,7 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
         confirmDisabled={!hasBirthingEase}
         onConfirm={() => {
           navigation.goBack();
-          saveCalvingFromCalfForm(calf);
+          saveWholeCalving(calf);
         }}
       />
     </AnimalFormScreen>

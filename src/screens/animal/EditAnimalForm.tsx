@@ -1,6 +1,6 @@
-import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
-import { updateAnimals } from '@/core/animals/changeAnimalsOnline';
+import { updateAnimals } from '@/core/animals/changeSingleAnimalOnline';
 import { countAllAnimals } from '@/core/animals/herdQueries';
+import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
 import { useTranslate } from '@/localization/i18n';
 import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import type { Animal } from '@/store/recordTypes';

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
-import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
+import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { AnimalFormScreen } from './AnimalFormScreen';

@@ -9,11 +9,11 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
+import { getPedigreeData } from '@/core/animals/ancestorsAndDescendants';
 import { buildAncestorTree } from '@/core/animals/ancestorTree';
-import { getPedigreeData } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useParams } from '../navigation';
 import { FAMILY_TREE_PADDING, FamilyTree } from './FamilyTree';
 

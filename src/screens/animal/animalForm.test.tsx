@@ -9,7 +9,7 @@ import { api } from '@/services/api';
 import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useCalvesInCalvingForm } from '../calvesInCalvingForm';
-import { AddAnimalScreen } from './AddAnimalScreen';
+import { AddOrEditAnimalScreen } from './AddOrEditAnimalScreen';
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
 const lists = {
@@ -26,7 +26,7 @@ const actions = [
   { type: 'EAR_TAG_COLOR', payload: { data: [{ ...values('White')[0], defaultColorId: 1 }] } },
 ] as never;
 
-const open = (params?: object) => renderScreen(AddAnimalScreen, { params, actions });
+const open = (params?: object) => renderScreen(AddOrEditAnimalScreen, { params, actions });
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -160,7 +160,7 @@ function Calving() {
 test('calves are returned to the calving screen, even offline', async () => {
   await renderScreen(Calving, {
     actions: [...actions, { type: 'NETWORK_SUCCESS', payload: { data: false } }] as never,
-    others: { AddAnimal: AddAnimalScreen },
+    others: { AddAnimal: AddOrEditAnimalScreen },
   });
   await press('Enter');
   for (const [tag, sex] of [
@@ -182,7 +182,7 @@ test('calves are returned to the calving screen, even offline', async () => {
 });
 
 test('an error in a hidden field shows this field, and a twin starts without the values of the first calf', async () => {
-  await renderScreen(Calving, { actions, others: { AddAnimal: AddAnimalScreen } });
+  await renderScreen(Calving, { actions, others: { AddAnimal: AddOrEditAnimalScreen } });
   await press('Enter');
   await type('Ear Tag', 'T1');
   await choose('Heifer');

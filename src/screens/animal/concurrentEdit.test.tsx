@@ -5,7 +5,7 @@ import { sync } from '@/sync/sync';
 import { createAnimalRequestBody } from '../../../backend/apiClient';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { startServerAndSignIn } from '../../../tests/helpers/signedInApp';
-import { AddAnimalScreen } from './AddAnimalScreen';
+import { AddOrEditAnimalScreen } from './AddOrEditAnimalScreen';
 
 jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'));
 jest.mock('@fastify/static', () => ({}));
@@ -32,7 +32,7 @@ test.each([
   const visualId = pulled ? 'OLD2' : 'OLD1';
   const { id } = (await office.post('/animals/add', cow({ visualId }))).result;
   await sync(store.dispatch, false);
-  await renderScreen(AddAnimalScreen, {
+  await renderScreen(AddOrEditAnimalScreen, {
     params: { animals: await stored(id) },
     actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
   });

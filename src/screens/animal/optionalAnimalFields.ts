@@ -12,7 +12,7 @@ import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
 import { weightFieldValidation } from '@/utils/inputRegularExpressions';
-import { validInput } from '@/utils/namePatterns';
+import { validInput } from '@/utils/nameRegularExpressions';
 import {
   type AnimalField,
   type AnimalFormContext,

@@ -1,5 +1,5 @@
 import { pdfReport } from '@/constants/pdfReportRequestValues';
-import { addAnimal } from '@/core/animals/changeAnimalsOnline';
+import { addAnimal } from '@/core/animals/changeSingleAnimalOnline';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { countAllAnimals } from '@/core/animals/herdQueries';
 import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';

@@ -8,12 +8,12 @@ import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames'
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import { getDisplayedAnimalType, isCalf, isSteer } from '@/core/animals/animalTraits';
-import type { IdAndName } from '@/database/tables/jsonColumnTypes';
+import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePastures, useUnits } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { getRelativeTime } from '@/utils/ageAndTimeAgoTexts';
-import { timestampToDateTime } from '@/utils/formatDatesForDisplay';
+import { timestampToDateTime } from '@/utils/formatStoredDay';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';

@@ -18,11 +18,11 @@ import { toUploadFiles, useFormPictures } from '@/components/pictures/useFormPic
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { themeColors } from '@/components/theme';
-import { RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/contactReasonIds';
 import { getContactReasons, sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
@@ -123,7 +123,7 @@ export function ContactScreen() {
     const feedback = { notes: NOTES, reason, pictures: toUploadFiles(pictures.pictures) };
     if (!(await attempt('contact: send', () => dispatch(sendFeedback(feedback))))) return;
     getOffBoarding({
-      eventName: RECORD_EVENTS.contact_request,
+      eventName: EVENTS_WITH_WHOLE_RECORD.contact_request,
       eventDescription: {
         contact_request_reason: allReasons.find(({ sv_id }) => sv_id === reason)?.name,
         contact_request_date: getLocalDateTime(new Date()),

@@ -4,7 +4,7 @@ import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
@@ -50,9 +50,9 @@ export function UnsentRecords() {
         <Text>{t('NOT_SENT_DESCRIPTION')}</Text>
         {rejected.map(({ what, which, why }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a record may be rejected twice.
-          <RecordRow key={at} title={t(toTranslationKey(what))} text={joinTags(which)}>
+          <RecordListRow key={at} title={t(toTranslationKey(what))} text={joinTags(which)}>
             <Text color={themeColors.errorText}>{why}</Text>
-          </RecordRow>
+          </RecordListRow>
         ))}
       </BottomSheet>
     </View>

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { hasAnyActivity } from '@/core/activities/activityHistory';
+import { hasAnyActivity } from '@/core/activities/readActivityHistory';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { timeDifferenceMinutes } from '@/utils/addOrSubtractMinutes';
+import { timeDifferenceMinutes } from '@/utils/minutesBetweenDates';
 
 /**
  * The dashboard checks regularly whether a sync is due. This is the time in milliseconds between

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { Header } from '@/components/Header';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Screen } from '@/components/Screen';
 import { ENUM_VALUES_ARRAY } from '@/constants/editableListNames';
 import { useTranslate } from '@/localization/i18n';
@@ -17,7 +17,7 @@ export function EditableListsScreen() {
       <Banner text={t('CONFIGURATION_SETUP')} />
       <View>
         {ENUM_VALUES_ARRAY.map((kind) => (
-          <RecordRow
+          <RecordListRow
             key={kind}
             title={t(kind)}
             onPress={() => openRoute('ConfigurationSetup', { enumKey: kind })}

@@ -12,7 +12,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { validInput } from '@/utils/namePatterns';
+import { validInput } from '@/utils/nameRegularExpressions';
 
 interface Props extends SheetProps {
   kind: EditableListKind;

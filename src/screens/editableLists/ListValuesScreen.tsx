@@ -10,14 +10,14 @@ import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { IconButton } from '@/components/IconButton';
 import { RecordList } from '@/components/lists/RecordList';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { size, spacing, themeColors } from '@/components/theme';
 import { type EditableListKind, ENUM_VALUES_ARRAY } from '@/constants/editableListNames';
+import { getCommonEnum } from '@/core/lists/copyListFromDatabaseToStore';
 import { deleteCommonEnum } from '@/core/lists/listValueActions';
-import { getCommonEnum } from '@/core/lists/loadListIntoStore';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useChoiceList } from '@/store/ranchDataHooks';
@@ -58,7 +58,7 @@ function List({ kind }: { kind: EditableListKind }) {
 
   const row = (item: ListValue) =>
     item.isEditable ? (
-      <RecordRow
+      <RecordListRow
         title={item.name}
         right={
           <View style={styles.buttons}>

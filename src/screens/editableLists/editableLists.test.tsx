@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { getCommonEnum } from '@/core/lists/loadListIntoStore';
-import { ListValueManager } from '@/core/lists/tableManager';
+import { getCommonEnum } from '@/core/lists/copyListFromDatabaseToStore';
+import { ListValueManager } from '@/core/lists/tableManagers';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';

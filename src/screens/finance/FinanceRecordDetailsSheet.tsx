@@ -5,7 +5,7 @@ import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { timestampToDateTime } from '@/utils/formatDatesForDisplay';
+import { timestampToDateTime } from '@/utils/formatStoredDay';
 import { formatMoney } from '@/utils/numbers';
 import { translateFinanceType } from './FinanceRecordRow';
 

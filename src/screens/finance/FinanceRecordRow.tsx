@@ -2,17 +2,17 @@ import { StyleSheet, View } from 'react-native';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { SelectionMark } from '@/components/fields/SelectionMark';
 import { Chip, ChipList } from '@/components/records/Chip';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Touchable } from '@/components/Touchable';
 import { size, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { timestampToDateTime } from '@/utils/formatDatesForDisplay';
+import { timestampToDateTime } from '@/utils/formatStoredDay';
 import { formatMoney } from '@/utils/numbers';
+import { FINANCE_TYPES_TRANSLATION } from './createIncomeExpenseChoices';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
-import { FINANCE_TYPES_TRANSLATION } from './incomeAndExpenseChoices';
 
 interface Props {
   record: Finance;
@@ -40,7 +40,7 @@ export function FinanceRecordRow({ record, chosen, onOpen, onChoose }: Props) {
   return (
     <View style={styles.row}>
       <View style={styles.record}>
-        <RecordRow
+        <RecordListRow
           title={title}
           picture={<FinanceTypeIcon type={record.financeTypeId} />}
           onPress={onOpen}
@@ -52,7 +52,7 @@ export function FinanceRecordRow({ record, chosen, onOpen, onChoose }: Props) {
             />
             <Chip text={formatMoney(record.amount, unit)} color={themeColors.title} />
           </ChipList>
-        </RecordRow>
+        </RecordListRow>
       </View>
       <Touchable
         role="checkbox"

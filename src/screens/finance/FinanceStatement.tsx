@@ -5,8 +5,8 @@ import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import {
   type CategoryTotal,
   getFinanceBalance,
-  getFinanceTotal,
   getFirstFinanceRecordDate,
+  sumIncomeOrExpensesByCategory,
 } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/ranchDataHooks';
@@ -42,7 +42,7 @@ export function FinanceStatement({ categories, short = false, children }: Props)
         { type: FINANCE_TYPE.INCOME, title: t('INCOME') },
         { type: FINANCE_TYPE.EXPENSE, title: t('EXPENSE') },
       ].map(({ type, title }) => {
-        const { total, lines } = getFinanceTotal(categories, type);
+        const { total, lines } = sumIncomeOrExpensesByCategory(categories, type);
         return (
           <View key={type} style={styles.side}>
             <StatementLine

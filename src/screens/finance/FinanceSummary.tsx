@@ -11,11 +11,11 @@ import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { getCategoryTotals, getFinanceTotal } from '@/core/finance/financeTotals';
+import { getCategoryTotals, sumIncomeOrExpensesByCategory } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { CategoryChart } from './CategoryChart';
 import { FinanceStatement, SHORT_STATEMENT_CATEGORY_COUNT } from './FinanceStatement';
 
@@ -54,7 +54,9 @@ export function FinanceSummary() {
   }
   if (!categories) return <DelayedSpinner />;
   const hasMoreLines = sides.some(
-    (side) => getFinanceTotal(categories, side.type).lines.length >= SHORT_STATEMENT_CATEGORY_COUNT,
+    (side) =>
+      sumIncomeOrExpensesByCategory(categories, side.type).lines.length >=
+      SHORT_STATEMENT_CATEGORY_COUNT,
   );
   return (
     <>
@@ -82,7 +84,7 @@ export function FinanceSummary() {
         />
         <CategoryChart
           title={joinTexts(t('TOTAL'), t(title))}
-          financeTotal={getFinanceTotal(categories, type)}
+          financeTotal={sumIncomeOrExpensesByCategory(categories, type)}
         />
       </ScrollView>
       <BottomSheet

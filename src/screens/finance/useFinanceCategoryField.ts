@@ -2,7 +2,7 @@ import { toExtendableSelectProps } from '@/components/fields/useExtendableSelect
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { addFinanceDetail, getFinanceDetails } from '@/core/finance/financeCategories';
+import { addFinanceDetail, getFinanceDetails } from '@/core/finance/readAndAddFinanceCategories';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 

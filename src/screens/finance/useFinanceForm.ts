@@ -14,7 +14,7 @@ import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/ranchDataHooks';
 import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
 import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
-import { FINANCE_TYPES_TRANSLATION } from './incomeAndExpenseChoices';
+import { FINANCE_TYPES_TRANSLATION } from './createIncomeExpenseChoices';
 import { createInitialFinanceFormValues, type FinanceFormValues } from './newFinanceFormValues';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 import { useVendorAndCustomerOptions } from './useVendorAndCustomerOptions';

@@ -6,8 +6,8 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
-import { RecordRow } from '@/components/records/RecordRow';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { RecordListRow } from '@/components/records/RecordListRow';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { colors } from '@/constants/colors';
 import { countAnimalsByGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { getCattleGroups } from '@/core/groups/showGroupsThenRefresh';
@@ -36,13 +36,13 @@ export function GroupsScreen() {
   const row = (group: CattleGroup) => {
     const count = counts?.get(group.sv_id) ?? 0;
     return (
-      <RecordRow
+      <RecordListRow
         picture={<Initials name={group.name} />}
         title={group.name ?? ''}
         onPress={() => openRoute('GroupDetail', { seletedGroup: group })}
       >
         <Chip dot={count ? colors.active : colors.silverColor} text={animalCountText(t, count)} />
-      </RecordRow>
+      </RecordListRow>
     );
   };
 

@@ -11,7 +11,7 @@ import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import {
   addMatchingAnimalsToSelection,
   clearAnimalSelection,
@@ -19,13 +19,13 @@ import {
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openMenu, openRoute, useParams } from '../navigation';
 import { SelectedAnimalsBar } from './SelectedAnimalsBar';
-import { useHerdFilter } from './useHerdFilter';
+import { useHerdFilterButtonAndSheet } from './useHerdFilterButtonAndSheet';
 
 const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: animal });
 
@@ -53,7 +53,7 @@ function Herd() {
   const filters = { ...storedFilters, VISUAL_ID: wanted };
   const herd = useHerdPages(filters);
   const [confirmingLeave, setConfirmingLeave] = useState(false);
-  const filter = useHerdFilter(storedFilters, {
+  const filter = useHerdFilterButtonAndSheet(storedFilters, {
     onFilter: (payload) => {
       dispatch(clearAnimalSelection());
       dispatch({ type: 'ASSERT_FILTERS', payload });

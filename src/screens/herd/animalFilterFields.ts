@@ -12,7 +12,7 @@ import {
   useEarTagColors,
   usePastures,
 } from '@/store/ranchDataHooks';
-import { validInput } from '@/utils/namePatterns';
+import { validInput } from '@/utils/nameRegularExpressions';
 
 type Name = Extract<keyof AnimalFilters, string>;
 

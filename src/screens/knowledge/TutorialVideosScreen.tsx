@@ -16,7 +16,7 @@ import { cornerRadius, themeColors } from '@/components/theme';
 import { getKnowledgeBase, getVideoPreview } from '@/core/support/tutorialVideos';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { links } from '@/platform/links';
+import { links } from '@/platform/incomingAndOutgoingLinks';
 import type { TutorialCategory } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 

@@ -10,7 +10,7 @@ import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuar
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
 import { savePasture } from '@/core/pastures/pasturesEditedOnline';
 import { getPastures } from '@/core/pastures/showPasturesThenRefresh';

@@ -3,14 +3,14 @@ import { AnimalTypeChip } from '@/components/animals/AnimalCard';
 import { EarTagPill } from '@/components/animals/EarTag';
 import { joinTexts } from '@/components/capitalization';
 import { Icon } from '@/components/icons/Icon';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { getGroupById } from '@/core/groups/groupsEditedOnline';
-import type { IdAndName } from '@/database/tables/jsonColumnTypes';
+import { getGroupById } from '@/core/groups/tableManager';
+import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
@@ -98,7 +98,7 @@ export function GroupsOfAnimalSheet({ animal, ...sheet }: SheetProps & Pick<Prop
       </View>
       <Text>{joinTexts(t('ANIMAL_BELONGS_TO'), String(groups.length), t('GROUPS'))}</Text>
       {groups.map((group) => (
-        <RecordRow
+        <RecordListRow
           key={group.id}
           title={nameOf(group)}
           onPress={() => {

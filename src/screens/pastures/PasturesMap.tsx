@@ -6,7 +6,7 @@ import { Marker } from '@/platform/maps';
 import type { Pasture } from '@/store/recordTypes';
 import { calculateBoundingBoxWithMapView } from '@/utils/boxAroundPastures';
 import { adjustPadding } from '@/utils/mapZoomAndPadding';
-import { calculateInfoCardOffset } from '@/utils/pastureLabelPosition';
+import { calculateInfoCardOffset } from '@/utils/middleOfPasture';
 import { parsePolygon } from '@/utils/pastureOutlines';
 import { PastureMapLabel } from './PastureMapLabel';
 

@@ -11,10 +11,10 @@ import { IconButton } from '@/components/IconButton';
 import { RecordList, useLocalSearch } from '@/components/lists/RecordList';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { colors } from '@/constants/colors';
 import { countAnimalsByPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { getPastures } from '@/core/pastures/showPasturesThenRefresh';
@@ -22,13 +22,13 @@ import { useTranslate } from '@/localization/i18n';
 import { useOnline, usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { processPolygonData } from '@/utils/filterPasturesWithOutline';
 import { formatMeasure } from '@/utils/numbers';
-import { processPolygonData } from '@/utils/pasturesWithOutline';
 import { renderLimitedText } from '@/utils/texts';
 import { openRoute, useParams } from '../navigation';
 import { OwnershipFilter } from './OwnershipFilter';
 import { PasturesMap } from './PasturesMap';
-import { SelectedPasturesBar, useSelectedPastures } from './SelectedPastures';
+import { SelectedPasturesBar, useSelectedPastures } from './SelectedPasturesBar';
 
 /**
  * Number of characters after which the name of a pasture is cut off while the user selects
@@ -76,7 +76,7 @@ export function PasturesScreen() {
   const row = (pasture: Pasture) => {
     const animals = animalsIn(pasture);
     return (
-      <RecordRow
+      <RecordListRow
         picture={<Initials name={pasture.name} />}
         title={(selecting ? renderLimitedText(pasture.name, MAX_NAME_LENGTH) : pasture.name) ?? ''}
         chosen={selecting ? selected.some(({ sv_id }) => sv_id === pasture.sv_id) : undefined}
@@ -93,7 +93,7 @@ export function PasturesScreen() {
             text={Number(pasture.acres) ? formatMeasure(pasture.acres, unit) : t('NA')}
           />
         </ChipList>
-      </RecordRow>
+      </RecordListRow>
     );
   };
 

@@ -1,6 +1,6 @@
 import type { Position } from '@/platform/maps';
 import { moveLongitudeNear } from '@/utils/pastureOutlines';
-import { addCornerWithoutCrossing, isSelfIntersecting } from './outlineGeometry';
+import { insertCornerAvoidingCrossings, isSelfIntersecting } from './outlineGeometry';
 
 /** State of a pasture's outline while a user draws it on the map. */
 export interface OutlineDrawing {
@@ -77,7 +77,7 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
         // In a new outline, each new corner is connected to the previous one. In an outline that
         // the user has finished before, a new corner may be inserted between two others.
         corners:
-          closedCorners.length > 0 ? addCornerWithoutCrossing(corners, at) : [...corners, at],
+          closedCorners.length > 0 ? insertCornerAvoidingCrossings(corners, at) : [...corners, at],
         history: [...history, corners],
       };
     }

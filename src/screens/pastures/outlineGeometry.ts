@@ -51,7 +51,10 @@ function insertIntoNearestLine(corners: readonly Position[], at: Position): Posi
  * Adds a corner after the last corner of a finished outline. If lines of the outline would then
  * cross, the corner is inserted into the nearest line instead.
  */
-export function addCornerWithoutCrossing(corners: readonly Position[], at: Position): Position[] {
+export function insertCornerAvoidingCrossings(
+  corners: readonly Position[],
+  at: Position,
+): Position[] {
   const appended = [...corners, at];
   if (!isSelfIntersecting(appended)) return appended;
   const inserted = insertIntoNearestLine(corners, at);

@@ -7,8 +7,8 @@ import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { formatAcresInUnit } from '@/utils/areaUnits';
+import { calculatePolygonArea } from '@/utils/createPastureOutline';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
-import { calculatePolygonArea } from '@/utils/outlineWithCentreAndArea';
 import { OutlineEditor } from './OutlineEditor';
 import {
   type DrawingEvent,

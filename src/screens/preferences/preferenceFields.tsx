@@ -1,6 +1,6 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { PillChoice } from '@/components/fields/PillChoice';
-import type { Preference } from '@/database/tables/jsonColumnTypes';
+import type { Preference } from '@/database/tables/jsonColumnContents';
 import { toChoices } from '@/localization/translateChoices';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Text } from '@/components/Text';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -27,7 +27,7 @@ export function AccountDeletionReasons({ title, text, options, chosen, multiple,
       </View>
       <View role={multiple ? 'group' : 'radiogroup'} aria-label={title}>
         {options.map(({ id, name }) => (
-          <RecordRow
+          <RecordListRow
             key={id}
             title={t(toTranslationKey(name))}
             chosen={chosen.includes(id)}

@@ -25,7 +25,7 @@ import { getAvailableLanguages } from '@/store/getAvailableLanguages';
 import { useOnline, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
-import { checkInputValidity } from '@/utils/namePatterns';
+import { checkInputValidity } from '@/utils/nameRegularExpressions';
 import { openRoute } from '../navigation';
 import { sendPendingRecords, signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Tabs } from '@/components/Tabs';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { PreferencesForm } from '../preferences/PreferencesForm';
 import { MyProfile } from './MyProfile';
 

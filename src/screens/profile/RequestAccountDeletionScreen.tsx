@@ -12,13 +12,13 @@ import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { RECORD_EVENTS } from '@/constants/analyticsEvents';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { getContactReasons, requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
@@ -86,7 +86,7 @@ export function RequestAccountDeletionScreen() {
 
   const send = form.submit(async ({ NOTES }) => {
     getOffBoarding({
-      eventName: RECORD_EVENTS.delete_request,
+      eventName: EVENTS_WITH_WHOLE_RECORD.delete_request,
       eventDescription: {
         delete_request_reason: reason?.name,
         delete_request_issue: detailOptions

@@ -8,7 +8,7 @@ import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import {
   canExportAsPdf,
   type Report,
@@ -18,8 +18,8 @@ import {
 } from '@/core/reports/reportFiles';
 import { registerForPushNotifications } from '@/core/session/startAndEndSession';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
-import { isOnline } from '@/services/http/httpClient';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useParams } from '../navigation';

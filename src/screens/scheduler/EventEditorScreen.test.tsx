@@ -12,7 +12,7 @@ import { useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 import { EventEditorScreen } from './EventEditorScreen';
 import { SelectEventAnimalsScreen } from './SelectEventAnimalsScreen';
-import { TaskScreen } from './TaskScreen';
+import { TaskDetailsScreen } from './TaskDetailsScreen';
 
 const getTasks = () => getPlannedTasksBetween([new Date(0), new Date(2100, 0)]);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
@@ -191,7 +191,7 @@ test('a task opens its activity with its animals, even if they are still loading
     .spyOn(AnimalManager, 'byServerIds')
     .mockReturnValueOnce(new Promise(() => {}))
     .mockRejectedValueOnce(new Error('Disk error'));
-  await renderScreen(TaskScreen, { actions, params: { event } });
+  await renderScreen(TaskDetailsScreen, { actions, params: { event } });
   await press('Mark as Done');
   await screen.findByText('Disk error');
   await press('Mark as Done');

@@ -15,16 +15,16 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { spacing, themeColors } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
-import { addNewEvent, updateEvent } from '@/core/tasks/actions';
+import { addNewEvent, updateEvent } from '@/core/tasks/addEditAndDeleteActions';
 import {
   convertEventFormToTask,
   type EventFormValues,
   getInitialEventFormValues,
 } from '@/core/tasks/eventFormValues';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import {
   useActiveWorkers,
   useChoiceList,

@@ -11,7 +11,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { MessageSheet } from '@/components/sheets/MessageSheet';
 import { spacing } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import {
   findIneligibilityReason,
   getEligibleAnimalFilters,
@@ -22,14 +22,14 @@ import { isAnimalSelectable } from '@/core/animals/animalTraits';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { getAnimalsMatchingFilters } from '@/core/animals/herdQueries';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import {
   type AnimalFilters,
   animalFilters,
   setEmptyFiltersToNull,
 } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';
-import { useHerdFilter } from '../herd/useHerdFilter';
+import { useHerdFilterButtonAndSheet } from '../herd/useHerdFilterButtonAndSheet';
 import { navigation, useParams } from '../navigation';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -59,7 +59,7 @@ export function SelectEventAnimalsScreen() {
   const chosen = changedSelection ?? initialAnimals;
   const [objection, setObjection] = useState<IneligibilityReason>();
   const [notSynced, setNotSynced] = useState(false);
-  const filter = useHerdFilter(filters, { onFilter: setFilters });
+  const filter = useHerdFilterButtonAndSheet(filters, { onFilter: setFilters });
   const closeObjection = () => setObjection(undefined);
 
   const passToEditor = (animals: Animal[]) =>

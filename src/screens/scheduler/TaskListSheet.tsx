@@ -1,6 +1,6 @@
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
@@ -32,7 +32,7 @@ export function TaskListSheet({ tasks, ...sheet }: Props) {
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         renderItem={({ item }) => (
-          <RecordRow
+          <RecordListRow
             title={item.name ?? ''}
             done={isTaskCompleted(item)}
             onPress={() => {
@@ -47,7 +47,7 @@ export function TaskListSheet({ tasks, ...sheet }: Props) {
                 {getClockTime(item.dueDate)}
               </Text>
             </View>
-          </RecordRow>
+          </RecordListRow>
         )}
       />
     </BottomSheet>

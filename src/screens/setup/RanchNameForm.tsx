@@ -7,7 +7,7 @@ import {
 } from '@/components/fields/FormFields';
 import { matchesPattern, requiredWithMessage } from '@/components/fields/validators';
 import { useTranslate } from '@/localization/i18n';
-import { validInput } from '@/utils/namePatterns';
+import { validInput } from '@/utils/nameRegularExpressions';
 
 const name: FieldDefinition<{ RANCH_NAME: string }> = {
   name: 'RANCH_NAME',

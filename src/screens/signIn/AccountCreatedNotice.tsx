@@ -2,7 +2,7 @@ import { illustrations } from '@/components/illustrations';
 import { setLoginData } from '@/core/session/startAndEndSession';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { Notice } from './Notice';
+import { NoticeScreen } from './NoticeScreen';
 import { useSignInNavigation, useSignInParams } from './signInNavigation';
 
 /**
@@ -15,7 +15,7 @@ export function CongratulationsScreen() {
   const navigation = useSignInNavigation();
   const { response } = useSignInParams<'CongratulationsScreen'>() ?? {};
   return (
-    <Notice
+    <NoticeScreen
       picture={<illustrations.congratulations width={320} height={240} aria-hidden />}
       title={t('CONGRATULATIONS')}
       text={[t('CREATING_ACCOUNT'), t('TWO_STEP_AWAY')]}

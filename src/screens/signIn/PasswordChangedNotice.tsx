@@ -1,5 +1,5 @@
 import { useTranslate } from '@/localization/i18n';
-import { Notice, RoundIcon } from './Notice';
+import { NoticeScreen, RoundIcon } from './NoticeScreen';
 import { useSignInNavigation } from './signInNavigation';
 
 /**
@@ -10,7 +10,7 @@ export function PostConfirmation() {
   const t = useTranslate();
   const navigation = useSignInNavigation();
   return (
-    <Notice
+    <NoticeScreen
       picture={<RoundIcon icon="check" />}
       title={t('PASSWORD_CHANGED')}
       text={[t('PASSWORD_CHANGE_SUCCESSFULLY')]}

@@ -1,12 +1,12 @@
 import { useTranslate } from '@/localization/i18n';
-import { Notice, RoundIcon } from './Notice';
+import { NoticeScreen, RoundIcon } from './NoticeScreen';
 import { useSignInNavigation } from './signInNavigation';
 
 export function HelpIsOnWayScreen() {
   const t = useTranslate();
   const navigation = useSignInNavigation();
   return (
-    <Notice
+    <NoticeScreen
       picture={<RoundIcon icon="email" />}
       title={t('HELP_ON_WAY')}
       text={[t('HELP_ON_WAY_INSTRUCTIONS')]}

@@ -9,7 +9,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { emailAlreadyExists } from '@/core/session/accountRequests';
-import { channelName } from '@/core/session/howUsersHeardOfApp';
+import { channelName } from '@/core/session/fetchReferralChannelChoices';
 import { signup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';

@@ -1,6 +1,6 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
-import type { User } from '@/database/tables/jsonColumnTypes';
+import type { User } from '@/database/tables/jsonColumnContents';
 
 /** Parameters of the sign-in screens. Most of them come from links in e-mails. */
 type SignInParams = {

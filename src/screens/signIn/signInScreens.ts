@@ -1,8 +1,8 @@
 import { routes } from '@/screens/routes';
 import { CongratulationsScreen } from './AccountCreatedNotice';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
+import { OnBoardingScreen } from './IntroductionSlides';
 import { LoginScreen } from './LoginScreen';
-import { OnBoardingScreen } from './OnBoardingScreen';
 import { PostConfirmation } from './PasswordChangedNotice';
 import { HelpIsOnWayScreen } from './PasswordResetEmailNotice';
 import { ResetPasswordScreen } from './ResetPasswordScreen';

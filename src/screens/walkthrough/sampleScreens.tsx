@@ -9,7 +9,7 @@ import { type FieldDefinition, FormFields, useFormFields } from '@/components/fi
 import { SearchField } from '@/components/fields/SearchField';
 import { Header } from '@/components/Header';
 import { IconButton } from '@/components/IconButton';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
@@ -100,7 +100,7 @@ const ToActivities = () => (
 function Activities() {
   const t = useTranslate();
   const row = ({ kind, titleKey }: ReturnType<typeof listActivityKinds>[number]) => (
-    <RecordRow
+    <RecordListRow
       key={kind}
       picture={<ActivityIcon kind={kind} />}
       title={t(titleKey)}
@@ -224,7 +224,7 @@ function Timeline() {
         />
         <View style={styles.month}>
           {done.map(({ day, ...row }) => (
-            <RecordRow
+            <RecordListRow
               key={day}
               picture={<DayLabel date={october(day)} />}
               {...row}

@@ -7,13 +7,13 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
-import { RecordRow } from '@/components/records/RecordRow';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { RecordListRow } from '@/components/records/RecordListRow';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { colors } from '@/constants/colors';
 import { ROLE } from '@/constants/userRoleIds';
-import { getWorker } from '@/core/workers/showWorkersThenRefresh';
+import { getWorker } from '@/core/workers/showWorkerListThenRefresh';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import type { Worker } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
@@ -34,7 +34,7 @@ export function WorkersScreen() {
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.worker_time);
 
   const row = (worker: Worker) => (
-    <RecordRow
+    <RecordListRow
       picture={<Initials name={worker.fullName} />}
       title={titleCase(worker.fullName ?? '')}
       onPress={() => openRoute('WorkerDetail', { seletedworker: worker })}
@@ -43,7 +43,7 @@ export function WorkersScreen() {
         dot={worker.isActive ? colors.active : colors.death}
         text={t(worker.isActive ? 'SIGNED_UP' : 'INVITED')}
       />
-    </RecordRow>
+    </RecordListRow>
   );
 
   return (

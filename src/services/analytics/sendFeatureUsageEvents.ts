@@ -1,10 +1,10 @@
-import { type AnalyticsEvent, RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { connectivityStatus, decision } from '@/constants/analyticsPropertyValues';
 import { OWNERSHIP_OPTION } from '@/constants/purchasedOrRaised';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
-import { trackEvent } from './trackEvent';
+import { getOffBoarding } from './sendPredefinedEvent';
 
 /**
  * Values of the property "category" in analytics events: an activity is recorded either for animals
@@ -12,12 +12,10 @@ import { trackEvent } from './trackEvent';
  */
 const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
 
-/** Sends a predefined analytics event: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
-export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) =>
-  trackEvent(eventName, { 'Event Description:': eventDescription });
-
-const sendRecord = (event: keyof typeof RECORD_EVENTS, eventDescription: Record<string, unknown>) =>
-  getOffBoarding({ eventName: RECORD_EVENTS[event], eventDescription });
+const sendRecord = (
+  event: keyof typeof EVENTS_WITH_WHOLE_RECORD,
+  eventDescription: Record<string, unknown>,
+) => getOffBoarding({ eventName: EVENTS_WITH_WHOLE_RECORD[event], eventDescription });
 
 /** Sends an analytics event after an activity was saved for `count` animals or pastures. */
 export function activityMixpanelEvent(name: string, count: number, isAnimal = true) {

@@ -1,13 +1,13 @@
 import { decision, MOBILE } from '@/constants/analyticsPropertyValues';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import type { IdAndName, User } from '@/database/tables/jsonColumnTypes';
+import type { IdAndName, User } from '@/database/tables/jsonColumnContents';
 import { mixPanel } from '@/database/tables/unsentAnalyticsEvents';
 import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
 import { config } from '@/platform/config';
 import { type State, store } from '@/store/store';
-import { formatTime } from '@/utils/elapsedTimeTexts';
-import { isOnline } from '../http/httpClient';
+import { formatTime } from '@/utils/formatDurationsForAnalytics';
+import { isOnline } from '../http/hasNetworkConnection';
 import { createSessionGuard } from '../session/sessionGuard';
 
 const userProperties = (user: User): Properties => ({

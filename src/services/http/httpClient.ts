@@ -1,17 +1,10 @@
 import axios from 'axios';
 import { config } from '@/platform/config';
 import { device } from '@/platform/device';
-import { network } from '@/platform/network';
 import { store } from '@/store/store';
 
 /** The access token and the refresh token of the signed-in user, in memory only. */
 export const AccessToken = { token: '', refreshToken: '' };
-
-/**
- * Returns whether the device has a connection to the network. Even then, the server may be
- * unreachable.
- */
-export const isOnline = () => network.isConnected().catch(() => false);
 
 /**
  * Time in milliseconds after which a request to the server fails. Without this limit, users would

@@ -1,4 +1,4 @@
-import type { Picture } from '@/database/tables/jsonColumnTypes';
+import type { Picture } from '@/database/tables/jsonColumnContents';
 import { createReducer } from '../createReducer';
 import { appendRecords } from '../listUpdates';
 

@@ -1,4 +1,4 @@
-import type { IdAndName, User, UserPermissionClaim } from '@/database/tables/jsonColumnTypes';
+import type { IdAndName, User, UserPermissionClaim } from '@/database/tables/jsonColumnContents';
 import { createReducer } from '../createReducer';
 import type { Language } from '../recordTypes';
 

@@ -1,7 +1,7 @@
 import { runInThisContext } from 'node:vm';
 import { getCurrentAlert } from '../native/alerts';
 import { emitDeviceEvent } from '../native/callJavaScript';
-import { setOnline } from '../native/network';
+import { setOnline } from '../native/connectionState';
 import { state, writeToPhoneLog } from './phoneState';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
 import { blur, focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
@@ -14,10 +14,10 @@ import {
   sendEvent,
 } from './viewTree';
 import {
+  findTouchableViews,
   getAccessibilityRole,
   getScreenReaderLabel,
   screenAsText,
-  touchableViews,
   visibleViews,
 } from './visibleViews';
 
@@ -44,7 +44,7 @@ const isDisabled = ({ props }: NativeView) =>
   (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
 
 const findButton = (text: TextMatch) =>
-  touchableViews().findLast(
+  findTouchableViews().findLast(
     (view) =>
       (view.props.onClick || view.props.accessible) &&
       !isDisabled(view) &&
@@ -52,7 +52,7 @@ const findButton = (text: TextMatch) =>
   );
 
 const findField = (label: TextMatch) =>
-  touchableViews().findLast(
+  findTouchableViews().findLast(
     (view) =>
       isTextField(view) &&
       view.props.editable !== false &&
@@ -72,7 +72,7 @@ async function touch(view: NativeView): Promise<boolean> {
   };
   sendEvent(view, 'topTouchStart', event);
   await pause(0);
-  const isStillVisible = touchableViews().some(({ tag }) => tag === view.tag);
+  const isStillVisible = findTouchableViews().some(({ tag }) => tag === view.tag);
   sendEvent(view, 'topTouchEnd', { ...event, touches: [], targetTouches: [] });
   return isStillVisible;
 }

@@ -32,7 +32,7 @@ function* walkVisible(
 export const visibleViews = () => [...walkVisible(getTopSheetOrAllViews(rootViews()), () => true)];
 
 /** Returns all visible views that react to touches. */
-export const touchableViews = () => [
+export const findTouchableViews = () => [
   ...walkVisible(getTopSheetOrAllViews(rootViews()), ({ props }) => props.pointerEvents !== 'none'),
 ];
 

@@ -1,5 +1,5 @@
 import { isIos } from '../device/phoneState';
-import { persistentStore } from './persistentStore';
+import { createPersistentStore } from './persistentStore';
 import { inBackground } from './runInBackground';
 
 /** Maximum length of a database row. Android can't read longer rows. */
@@ -7,7 +7,7 @@ const MAX_ROW_LENGTH = 2_000_000;
 /** Total size limit of AsyncStorage on Android. */
 const MAX_TOTAL_LENGTH = 6_000_000;
 
-const settings = persistentStore('settings');
+const settings = createPersistentStore('settings');
 
 type Failure = { message: string } | null;
 type Callback<Result = never> = (failure: Failure, result?: Result) => void;

@@ -3,7 +3,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { makeFolder } from '../device/phoneState';
 
 /** Key-value store in a SQLite file of the phone's folder, so that its data survives a restart of the app. */
-export function persistentStore(fileName: string) {
+export function createPersistentStore(fileName: string) {
   const database = new DatabaseSync(join(makeFolder(), `${fileName}.sqlite`));
   database.exec(`PRAGMA synchronous = OFF;
     CREATE TABLE IF NOT EXISTS entries (name TEXT PRIMARY KEY, text TEXT NOT NULL)`);

@@ -1,9 +1,9 @@
 import { isIos, state } from '../device/phoneState';
 import { defineNativeModule } from './expoModuleClasses';
-import { persistentStore } from './persistentStore';
+import { createPersistentStore } from './persistentStore';
 import { inBackground, NativeError } from './runInBackground';
 
-const secrets = persistentStore('secrets');
+const secrets = createPersistentStore('secrets');
 
 /** Runs `work`, or fails like iOS or Android while the secure store is locked. */
 const runIfUnlocked = <Result>(work: () => Result) =>

@@ -1,7 +1,7 @@
 import { Buffer } from 'node:buffer';
 import { type IncomingHttpHeaders, type RequestOptions, request } from 'node:http';
 import { state } from '../device/phoneState';
-import { disconnectCallbacks } from './network';
+import { disconnectCallbacks } from './connectionState';
 
 export interface HttpResponse {
   status: number;

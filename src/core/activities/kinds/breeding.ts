@@ -9,7 +9,7 @@ import {
   financeAgentReference,
   getFinanceAgentIdForRequest,
   getListValueIdForRequest,
-  listValueReference,
+  replaceListValueIdByServerId,
 } from '../mechanism/recordReferences';
 
 interface Breeding extends Activity {
@@ -73,7 +73,7 @@ export const breeding = createActivityKind<typeof breedingMovement, Breeding, Pu
   table: breedingMovement,
   endpoint: 'ADD_BREEDING_ACTIVITY',
   responseKey: 'breedingResponse',
-  references: [listValueReference('semenContainerId'), financeAgentReference],
+  references: [replaceListValueIdByServerId('semenContainerId'), financeAgentReference],
   row: (activity) => ({
     activityDate: toNoon(activity.activityDate),
     movementDate: toNoon(activity.breedingDate),

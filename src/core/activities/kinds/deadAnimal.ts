@@ -3,8 +3,11 @@ import { deadAnimalRecord } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
-import { getListValueIdForRequest, listValueReference } from '../mechanism/recordReferences';
-import { emptyPastureAndGroupsOfAnimal } from './emptyPastureAndGroupsOfAnimal';
+import {
+  getListValueIdForRequest,
+  replaceListValueIdByServerId,
+} from '../mechanism/recordReferences';
+import { clearedPastureAndGroupColumns } from './clearedPastureAndGroupColumns';
 
 interface Death extends Activity {
   movementDate: DateValue;
@@ -23,7 +26,7 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
   table: deadAnimalRecord,
   endpoint: 'DEAD_ANIMAL_RECORD_ACTIVITY',
   responseKey: 'deathRecordResponse',
-  references: [listValueReference('causeOfDeathId')],
+  references: [replaceListValueIdByServerId('causeOfDeathId')],
   row: ({ movementDate, causeOfDeathId, causeOfDeath }) => ({
     movementDate: toTimestamp(movementDate),
     causeOfDeathId: causeOfDeathId ?? '',
@@ -50,7 +53,7 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
     return {
       animalStatusId: ANIMAL_DEAD_STATUS.id,
       animalStatus: ANIMAL_DEAD_STATUS.name,
-      ...emptyPastureAndGroupsOfAnimal,
+      ...clearedPastureAndGroupColumns,
       deathCauseId: causeId ?? 0,
       deathCauseIds: causeId ? [causeId] : [],
       deathCauseName: causeOfDeath,

@@ -1,6 +1,6 @@
 import { groupMovementActivity } from '@/database/tables/activitiesByKind';
 import { createActivityKind } from '../mechanism/createActivityKind';
-import { listValueReference } from '../mechanism/recordReferences';
+import { replaceListValueIdByServerId } from '../mechanism/recordReferences';
 import {
   type AnimalMovement,
   commonMovementDefinition,
@@ -28,7 +28,7 @@ export const groupMovement = createActivityKind<
   table: groupMovementActivity,
   endpoint: 'ADD_GROUP_ACTIVITY',
   responseKey: 'activityGroupMovement',
-  references: [listValueReference('activityPurposeId')],
+  references: [replaceListValueIdByServerId('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
     ...commonMovementDefinition.row(activity),
     groupId: activity.groupId,

@@ -3,7 +3,7 @@ import { api } from '@/services/api';
 import { AnimalManager } from '../../animals/tableManager';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { createActivityKind } from '../mechanism/createActivityKind';
-import { listValueReference } from '../mechanism/recordReferences';
+import { replaceListValueIdByServerId } from '../mechanism/recordReferences';
 import {
   type AnimalMovement,
   commonMovementDefinition,
@@ -31,7 +31,7 @@ export const pastureMovement = createActivityKind<
   table: movements,
   endpoint: 'ADD_PASTURE_ACTIVITY',
   responseKey: 'activityPastureMovement',
-  references: [listValueReference('activityPurposeId')],
+  references: [replaceListValueIdByServerId('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
     ...commonMovementDefinition.row(activity),
     pastureId: activity.pastureId,

@@ -8,7 +8,7 @@ import {
 } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
 import { financeAgentReference, getFinanceAgentIdForRequest } from '../mechanism/recordReferences';
-import { emptyPastureAndGroupsOfAnimal } from './emptyPastureAndGroupsOfAnimal';
+import { clearedPastureAndGroupColumns } from './clearedPastureAndGroupColumns';
 
 interface SoldAnimal extends AnimalReference {
   date: DateValue;
@@ -76,6 +76,6 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
   changesOnAnimal: () => ({
     animalStatusId: statusIds.Sold,
     animalStatus: 'Sold',
-    ...emptyPastureAndGroupsOfAnimal,
+    ...clearedPastureAndGroupColumns,
   }),
 });

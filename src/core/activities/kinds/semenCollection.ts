@@ -4,7 +4,7 @@ import {
   type FormActivity,
   type PulledForm,
 } from '../mechanism/createFormActivityKind';
-import { listValueReference } from '../mechanism/recordReferences';
+import { replaceListValueIdByServerId } from '../mechanism/recordReferences';
 
 interface SemenCollection extends FormActivity {
   /** The server id of the semen container as text, or its local id if it has no server id yet. */
@@ -27,7 +27,7 @@ export const semenCollection = createFormActivityKind<
   responseKey: 'semenCollection',
   lists: 'splitUnlessEmpty',
   adds: ['saved', 'date', 'type', 'date'],
-  references: [listValueReference('containerId')],
+  references: [replaceListValueIdByServerId('containerId')],
   row: ({ containerId, container }) => ({ containerId, container }),
   fromPulled: ({ semenContainerId, semenContainer }) => ({
     containerId: String(semenContainerId || ''),

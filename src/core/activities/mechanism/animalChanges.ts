@@ -9,7 +9,7 @@ import type { NewRow, Row, RowPatch } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../../animals/tableManager';
-import { emptyPastureAndGroupsOfAnimal } from '../kinds/emptyPastureAndGroupsOfAnimal';
+import { clearedPastureAndGroupColumns } from '../kinds/clearedPastureAndGroupColumns';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 
 /** The changes that an activity makes to one animal. */
@@ -122,7 +122,7 @@ export async function applyAnimalChanges(
     await AnimalManager.updateWhere(
       writer,
       and(isSoldOrDead, isAnimalOf(moved)),
-      emptyPastureAndGroupsOfAnimal,
+      clearedPastureAndGroupColumns,
     );
   }
   const opened = changes.filter(({ setsOpenStatus }) => setsOpenStatus);

@@ -1,7 +1,7 @@
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import type { createTableManager, NewRow, Row } from '@/database/tableManager';
-import { getAnimalsWithCurrentIds } from '../../animals/replaceOutdatedAnimalIds';
+import { getAnimalsWithCurrentIds } from '../../animals/getAnimalsWithCurrentIds';
 import { addFinanceRecord } from '../../finance/addFinanceRecord';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';

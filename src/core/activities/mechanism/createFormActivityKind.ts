@@ -2,16 +2,16 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 import type { Row } from '@/database/tableManager';
 import type { newTreatment } from '@/database/tables/activitiesByKind';
-import type { FormEntry } from '@/database/tables/jsonColumnTypes';
+import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import { convertTimestampToDateTime } from '@/utils/formatDatesForServer';
 import type { DateValue } from '@/utils/parseDates';
 import { toServerId } from '../../shared/serverIds';
 import type { Activity, ActivityKindDefinition, ActivityTable } from './activityKindDefinition';
 import {
-  convertPulledFormToEntries,
+  convertPulledFormToStoredAnswers,
   isFieldAnswered,
   type ListFieldStorage,
-} from './convertPulledFormToEntries';
+} from './convertPulledFormToStoredAnswers';
 import { createSyncedActivityKind } from './createSyncedActivityKind';
 import { timestampToUtcText, toTimestamp } from './dateConversion';
 import type { Reference } from './recordReferences';
@@ -120,7 +120,7 @@ export const createFormActivityKind = <
     // A pulled activity may lack its form. Its notes are stored nevertheless.
     fromPulled: (own = {} as Own, record) => ({
       movementDate: toTimestamp(own.activityDate),
-      activityFormData: convertPulledFormToEntries(own, record.notes, form.lists),
+      activityFormData: convertPulledFormToStoredAnswers(own, record.notes, form.lists),
       formDataKey: own.formDataKey,
       ...form.fromPulled?.(own, record),
     }),

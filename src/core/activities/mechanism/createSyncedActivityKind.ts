@@ -5,7 +5,7 @@ import { createTableManager } from '@/database/tableManager';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { createAnimalChangeMapper } from './animalChanges';
-import { createActivityAnalytics } from './createActivityAnalytics';
+import { createActivityAnalyticsSender } from './createActivityAnalyticsSender';
 import { createActivityPush } from './createActivityPush';
 import { createActivitySaver } from './createActivitySaver';
 import { createPulledActivityInserter } from './createPulledActivityInserter';
@@ -29,7 +29,7 @@ export function createSyncedActivityKind<
     /** The Redux action that saves an activity: `dispatch(weaning.save(activity))`. */
     save: createAsyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
     /** Sends an analytics event for a saved activity. */
-    tell: createActivityAnalytics(kind),
+    tell: createActivityAnalyticsSender(kind),
     ...createActivityPush(kind, manager),
     unsent: () => manager.pending(),
     /**

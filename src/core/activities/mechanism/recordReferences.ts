@@ -1,4 +1,4 @@
-import { isInteger } from '@/utils/numbers';
+import { isInteger } from '@/utils/texts';
 import { type ServerIdLookup, toServerId } from '../../shared/serverIds';
 
 /**
@@ -11,7 +11,7 @@ export type Reference<Row> = (row: Row, serverId: ServerIdLookup) => Partial<Row
  * Returns a function that replaces the local id of a list value in `column` by its server id, as
  * text.
  */
-export const listValueReference =
+export const replaceListValueIdByServerId =
   <Column extends string>(column: Column) =>
   (row: Record<Column, string | null>, serverId: ServerIdLookup) =>
     ({ [column]: String(toServerId(row[column], serverId) ?? '') }) as Record<Column, string>;

@@ -9,10 +9,10 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import { AnimalManager } from '../../animals/tableManager';
 import { FormManager } from '../../forms/tableManager';
-import { ListValueManager } from '../../lists/tableManager';
-import { getNameOfRecordingUser } from '../activityHistory';
+import { ListValueManager } from '../../lists/tableManagers';
 import { type DetailedActivityRow, getActivityDetail } from '../activityRowsWithAnimalOrPasture';
 import { ActivityTypeManager } from '../pullAndReadActivityTypes';
+import { getNameOfRecordingUser } from '../readActivityHistory';
 import {
   type ActivityDetailLine,
   type ActivityTextSources,

@@ -14,7 +14,7 @@ import type { Activity, Animal } from '@/store/recordTypes';
 import { formatDate } from '@/utils/formatDatesForDisplay';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import { separateStringIntoCamelCase } from '@/utils/texts';
+import { separateStringIntoCamelCase } from '@/utils/spacesBetweenCamelCaseWords';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import type { syncedActivityKindsByName } from '../syncedActivityKinds';
 

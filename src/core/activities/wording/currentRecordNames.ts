@@ -2,7 +2,7 @@ import { inArray } from 'drizzle-orm';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { enums } from '@/database/tables/listsAndForms';
 import { GroupManager } from '../../groups/tableManager';
-import { ListValueManager } from '../../lists/tableManager';
+import { ListValueManager } from '../../lists/tableManagers';
 import { PastureManager } from '../../pastures/tableManager';
 import { WorkerManager } from '../../workers/tableManager';
 import { MaintenanceTypeManager } from '../syncedMaintenanceTypes';

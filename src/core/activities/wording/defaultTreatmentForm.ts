@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import type { FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormField } from '@/database/tables/jsonColumnContents';
 import type { TranslationKey } from '@/localization/translationKey';
 
 const TEXT = 1;

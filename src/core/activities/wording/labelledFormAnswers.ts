@@ -1,12 +1,13 @@
-import type { FormEntry, FormField } from '@/database/tables/jsonColumnTypes';
+import type { FormEntry, FormField } from '@/database/tables/jsonColumnContents';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/recordTypes';
-import { formatDate, getSplitedDateTime } from '@/utils/formatDatesForDisplay';
+import { formatDate } from '@/utils/formatDatesForDisplay';
+import { getSplitedDateTime } from '@/utils/formatDayWithTime';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseServerTime } from '@/utils/parseDates';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import { getFieldUnit } from '../../forms/fieldUnit';
-import { toValidFormFields } from '../../forms/toValidFormFields';
+import { repairServerDefinedFormFields } from '../../forms/repairServerDefinedFormFields';
 
 const DATE = 6;
 const DATE_TIME = 18;
@@ -54,7 +55,7 @@ function totalOfShares(share: number, count: number): number {
 
 /** Returns the names of the lists from which the user can choose values in the form. */
 export const getNamesOfListsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
-  toValidFormFields(forms)
+  repairServerDefinedFormFields(forms)
     .flat()
     .flatMap(({ entityType }) => entityType ?? []);
 
@@ -73,7 +74,7 @@ export function getLabelledFormAnswers(
   }: { t: Translate; units: WeightAndCurrencyUnits; count: number; lists: ListValue[] },
 ) {
   const fields = new Map(
-    toValidFormFields(forms)
+    repairServerDefinedFormFields(forms)
       .flat()
       .map((field) => [field.dataKey, field]),
   );

@@ -4,7 +4,7 @@ import { Card } from '@/components/records/Card';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import type { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
+import type { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/formatDatesForDisplay';

@@ -5,7 +5,7 @@ import { Button } from '@/components/Button';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { IconButton } from '@/components/IconButton';
 import { Chip, ChipList } from '@/components/records/Chip';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
@@ -50,7 +50,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
       </Text>
       {isFirst && <Text>{t('NO_CALF_ADDED_YET')}</Text>}
       {calves.map((calf, at) => (
-        <RecordRow
+        <RecordListRow
           key={calf.VISUAL_ID}
           title={calf.VISUAL_ID ?? ''}
           picture={<EarTag animal={tagOf(calf)} size={28} />}
@@ -79,7 +79,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
               text={findSelectedName(sexes, calf.SEX)}
             />
           </ChipList>
-        </RecordRow>
+        </RecordListRow>
       ))}
       {calves.length < MAX_CALVES_PER_CALVING && (
         <>

@@ -1,6 +1,6 @@
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Chip } from '@/components/records/Chip';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { themeColors } from '@/components/theme';
 import { toActivityKind } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
@@ -17,7 +17,7 @@ interface Props {
 export function ActivityTypeRow({ type: { sv_id, name, isNew }, ...row }: Props) {
   const t = useTranslate();
   return (
-    <RecordRow
+    <RecordListRow
       {...row}
       picture={<ActivityIcon kind={toActivityKind(sv_id)} />}
       title={t(toTranslationKey(name))}

@@ -10,11 +10,11 @@ import {
   type ActivityCategory,
   isTypeInCategory,
 } from '@/constants/activityKinds';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';

@@ -7,18 +7,19 @@ import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePagedList } from '@/components/lists/usePagedList';
 import { IconBackground } from '@/components/records/IconBackground';
-import { RecordRow } from '@/components/records/RecordRow';
+import { RecordListRow } from '@/components/records/RecordListRow';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import type { MonthWithActivities } from '@/core/activities/activityHistory';
+import type { MonthWithActivities } from '@/core/activities/readActivityHistory';
 import { activityName, getActivitySummary } from '@/core/activities/wording/activityTexts';
 import { getCurrentRecordNames } from '@/core/activities/wording/currentRecordNames';
 import { useTranslate } from '@/localization/i18n';
 import { useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
-import { formatDate_MMM_YY, getOnlyDateNumber } from '@/utils/formatDatesForDisplay';
+import { getOnlyDateNumber } from '@/utils/formatDatesForDisplay';
+import { formatDate_MMM_YY } from '@/utils/formatMonthAndYear';
 import { getOnlyShortMonth } from '@/utils/shortWeekdayName';
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
@@ -145,7 +146,7 @@ export function ActivitiesByMonth({
                 item.last && styles.last,
               ]}
             >
-              <RecordRow
+              <RecordListRow
                 picture={<DayLabel date={activityDate} />}
                 title={activityName(first, t)}
                 text={[summary, countText].filter(Boolean).join('\n')}

@@ -5,10 +5,13 @@ import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
-import { getActivityHistoryPage, getMonthsWithActivities } from '@/core/activities/activityHistory';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
+import {
+  getActivityHistoryPage,
+  getMonthsWithActivities,
+} from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { openMenu, useParams } from '../../navigation';
 import { ActivitiesByMonth } from './ActivitiesByMonth';
 

@@ -5,9 +5,12 @@ import { getStoredItemId } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
-import { getBreedingsOfAnimal } from '@/core/activities/activityHistory';
+import { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
-import { getCalfValuesFromBreeding, getNewCalfFormValues } from '@/core/animals/animalFormValues';
+import {
+  getCalfValuesFromBreeding,
+  getNewCalfFormValues,
+} from '@/core/animals/initialAnimalFormValues';
 import { getCalving } from '@/core/dashboard/reloadDashboardFromDatabase';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, useUser } from '@/store/ranchDataHooks';

@@ -2,12 +2,12 @@ import { type FieldDefinition, useFormFields } from '@/components/fields/FormFie
 import { findSelectedName, type ListItem } from '@/components/fields/listItemIdsAndNames';
 import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsAfterSignIn';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import type { AnimalReference } from '@/core/activities/mechanism/activityKindDefinition';
 import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useActiveWorkers, useCattleGroups, usePastures, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';

@@ -3,7 +3,7 @@ import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
 import { required } from '@/components/fields/validators';
 import { Chip, ChipList } from '@/components/records/Chip';
-import { getActivityMaintenanceType } from '@/core/activities/allMaintenanceTypes';
+import { getActivityMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
 import { addMaintenanceType } from '@/core/activities/syncedMaintenanceTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useActiveWorkers, useUser } from '@/store/ranchDataHooks';

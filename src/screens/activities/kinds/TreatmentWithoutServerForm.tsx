@@ -6,7 +6,7 @@ import { activityKinds } from '@/constants/activityKinds';
 import { useActiveWorkers, useChoiceList, useUser } from '@/store/ranchDataHooks';
 import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
 import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
-import { validInput } from '@/utils/namePatterns';
+import { validInput } from '@/utils/nameRegularExpressions';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';

@@ -1,0 +1,87 @@
+import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
+import { addEventListener, getInitialURL, openURL } from 'expo-linking';
+import { Platform } from 'react-native';
+import { config, isProduction } from './config';
+import type { Links } from './incomingAndOutgoingLinks';
+import { keyValueStore } from './keyValueStore';
+
+const { APP_FLYER_KEY: devKey, APP_FLYER_APP_ID: appId, WORKER_SIGNUP_DEEP_LINK_URI } = config;
+
+/**
+ * Data about a tapped link from the service AppsFlyer. AppsFlyer also reports a link that the user
+ * has tapped before installing the app.
+ */
+interface AttributedLink {
+  link?: string;
+  deepLinkValue?: AttributedLink;
+}
+
+interface AppsFlyer {
+  onDeepLink(report: (result: { status: string; data?: AttributedLink }) => void): () => void;
+  setAppInviteOneLinkID(id: string): void;
+  setCurrentDeviceLanguage(language: string): void;
+  initSdk(settings: Record<string, unknown>): Promise<string>;
+}
+
+function fromAttribution(open: (link: string) => void) {
+  // This package is loaded with `require`, because its types do not compile with the compiler
+  // settings of this project.
+  const appsFlyer: AppsFlyer = require('react-native-appsflyer').default;
+  const stop = appsFlyer.onDeepLink(({ status, data }) => {
+    const link = (data?.deepLinkValue ?? data)?.link;
+    if (status === 'success' && link) open(link);
+  });
+  if (WORKER_SIGNUP_DEEP_LINK_URI) appsFlyer.setAppInviteOneLinkID(WORKER_SIGNUP_DEEP_LINK_URI);
+  if (Platform.OS === 'ios') appsFlyer.setCurrentDeviceLanguage('EN');
+  appsFlyer
+    .initSdk({
+      devKey,
+      appId,
+      // Switches off the library's log, because it contains the links from emails, and some of
+      // these links give access to an account.
+      isDebug: !isProduction,
+      onInstallConversionDataListener: true,
+      onDeepLinkListener: true,
+      timeToWaitForATTUserAuthorization: 10,
+    })
+    .catch(console.warn);
+  return stop;
+}
+
+const LAST_LINK = 'lastLink';
+
+/**
+ * Returns whether this link has already started the app before. Android reports a link again at
+ * later starts, even if the user has not tapped it again. The app stores only a hash of the link,
+ * because links can contain secrets.
+ */
+async function isRepeated(link: string): Promise<boolean> {
+  if (Platform.OS !== 'android') return false;
+  const digest = await digestStringAsync(CryptoDigestAlgorithm.SHA256, link);
+  const last = await keyValueStore.get(LAST_LINK);
+  await keyValueStore.set(LAST_LINK, digest);
+  return digest === last;
+}
+
+export const links: Links = {
+  onOpen(open) {
+    const reportedLinks = new Set<string>();
+    void getInitialURL().then(async (link) => {
+      if (!link) return;
+      reportedLinks.add(link);
+      open(link, await isRepeated(link).catch(() => false));
+    });
+    const subscription = addEventListener('url', ({ url }) => {
+      reportedLinks.add(url);
+      open(url, false);
+    });
+    const stops = [() => subscription.remove()];
+    // Ignores links that AppsFlyer reports again some seconds later, because the user may already
+    // be typing on the screen that the link has opened.
+    if (devKey) stops.push(fromAttribution((link) => reportedLinks.has(link) || open(link, false)));
+    return () => {
+      for (const stop of stops) stop();
+    };
+  },
+  openExternally: (address) => void openURL(address).catch(console.warn),
+};
