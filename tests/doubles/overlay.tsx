@@ -29,14 +29,18 @@ export const Overlay: OverlayComponent = ({
     if (!visible || [...openOverlays].some((other) => !parents.includes(other))) return;
     openOverlays.add(self);
     setIsShown(true);
+    return () => setIsShown(false);
+  }, [visible, parents, self]);
+  useEffect(() => {
+    if (!isShown) return;
+    // Runs after the content has disappeared from the screen.
     return () => {
-      setIsShown(false);
       setTimeout(() => {
         openOverlays.delete(self);
         onGoneRef.current?.();
       });
     };
-  }, [visible, parents, self]);
+  }, [isShown, self]);
   useEffect(
     () => () => {
       openOverlays.delete(self);
