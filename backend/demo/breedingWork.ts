@@ -3,11 +3,11 @@ import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds
 import { getBreedOfCalf } from './breedWeightsAndEarTags';
 import {
   addToHerd,
-  animalIds,
   chooseSire,
   type DemoAnimal,
   type DemoFarm,
   findAnimalsOnRanch,
+  getIdsOfAnimals,
   isPregnant,
   moveToCattleGroup,
   moveToPasture,
@@ -104,7 +104,7 @@ export const recordBreedings = (farm: DemoFarm, day: number) => {
     const bySemen = breedingMethodId === 2;
     recorder.record('breeding', day, staff.manager, {
       breedingDate: dates.date(day),
-      animals: animalIds(animals),
+      animals: getIdsOfAnimals(animals),
       breedingMethodId,
       bull: [sire.id],
       donorCow: null,
@@ -159,6 +159,6 @@ export const dryOffCows = (farm: DemoFarm, day: number) => {
   );
   if (cows.length === 0) return;
   for (const cow of cows) cow.isDry = true;
-  moveToCattleGroup(farm, day, 'Dry Cows', animalIds(cows));
-  moveToPasture(farm, day, 'Dry Cow Lot', animalIds(cows), MOVEMENT_PURPOSE.dryOff);
+  moveToCattleGroup(farm, day, 'Dry Cows', getIdsOfAnimals(cows));
+  moveToPasture(farm, day, 'Dry Cow Lot', getIdsOfAnimals(cows), MOVEMENT_PURPOSE.dryOff);
 };

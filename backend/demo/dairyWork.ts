@@ -1,5 +1,5 @@
 import { EXPENSE_TYPE } from '../catalogue/financeCategories';
-import { animalIds, type DemoAnimal, type DemoFarm, findAnimalsOnRanch } from './demoHerd';
+import { type DemoAnimal, type DemoFarm, findAnimalsOnRanch, getIdsOfAnimals } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 /**
@@ -77,7 +77,7 @@ export const recordFeeding = (farm: DemoFarm, day: number) => {
     ({ isWeaned, born }) => isWeaned && day - born < 400,
   );
   if (calves.length === 0) return;
-  const fedAnimals = animalIds(random.pickSome(calves, 8));
+  const fedAnimals = getIdsOfAnimals(random.pickSome(calves, 8));
   const cost = random.whole(7, 11);
   // The app sends the quantity and the cost of the feed per animal, so both totals are divided by
   // the number of animals.

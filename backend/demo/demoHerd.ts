@@ -82,7 +82,7 @@ export const findAnimalsOnRanch = ({ herd }: DemoFarm) => herd.filter(({ isGone 
 
 export const isPregnant = ({ dueOn }: DemoAnimal) => dueOn !== undefined;
 
-export const animalIds = (animals: DemoAnimal[]) => animals.map(({ id }) => id);
+export const getIdsOfAnimals = (animals: DemoAnimal[]) => animals.map(({ id }) => id);
 
 export const calculateWeightOnDay = (day: number, { breed, born, weightFactor }: DemoAnimal) =>
   calculateWeightAtAge(breed, day - born, weightFactor);

@@ -5,10 +5,10 @@ import {
 } from '../ranch/tasksAndReminders';
 import type { Task } from '../store/recordTypes';
 import {
-  animalIds,
   type DemoAnimal,
   type DemoFarm,
   findAnimalsOnRanch,
+  getIdsOfAnimals,
   isPregnant,
 } from './demoHerd';
 
@@ -46,7 +46,7 @@ const plannedTasks = (farm: DemoFarm): PlannedTask[] => {
       name: 'Repair the creek fence',
       notes: 'Two posts near the ford are loose.',
     },
-    { day: -2, hour: 10, name: 'Trim hooves', animals: animalIds(pregnant.slice(4, 7)) },
+    { day: -2, hour: 10, name: 'Trim hooves', animals: getIdsOfAnimals(pregnant.slice(4, 7)) },
     { day: -1, hour: 15, name: 'Clean the bulk tank' },
     {
       day: 0,
@@ -54,23 +54,28 @@ const plannedTasks = (farm: DemoFarm): PlannedTask[] => {
       name: 'Vet visit',
       notes: 'Dr. Brandt, pregnancy checks',
       activityTypeId: 11,
-      animals: animalIds(unchecked.slice(0, 3)),
+      animals: getIdsOfAnimals(unchecked.slice(0, 3)),
     },
     {
       day: 0,
       hour: 13,
       name: 'Weigh the calves',
       activityTypeId: 3,
-      animals: animalIds(calves.slice(0, 5)),
+      animals: getIdsOfAnimals(calves.slice(0, 5)),
     },
     { day: 0, hour: 16, name: 'Milk truck', notes: 'Comes an hour later than usual.' },
-    { day: 1, hour: 8, name: 'Prepare the calving pen', animals: animalIds(pregnant.slice(0, 2)) },
+    {
+      day: 1,
+      hour: 8,
+      name: 'Prepare the calving pen',
+      animals: getIdsOfAnimals(pregnant.slice(0, 2)),
+    },
     {
       day: 2,
       hour: 11,
       name: 'Move the dry cows',
       activityTypeId: 1,
-      animals: animalIds(pregnant.slice(2, 5)),
+      animals: getIdsOfAnimals(pregnant.slice(2, 5)),
     },
     { day: 5, hour: 10, name: 'Mow Creek Meadow' },
     {
@@ -78,7 +83,7 @@ const plannedTasks = (farm: DemoFarm): PlannedTask[] => {
       hour: 14,
       name: 'Vaccinate the calves',
       activityTypeId: 28,
-      animals: animalIds(calves.slice(0, 8)),
+      animals: getIdsOfAnimals(calves.slice(0, 8)),
     },
     { day: 20, hour: 9, name: 'Meeting at the cooperative' },
   ];
@@ -135,7 +140,7 @@ export const addAutomaticTasks = (farm: DemoFarm) => {
       dueDate: dates.utcWithoutZone(day, 12),
       remindMeDate: dates.utcWithoutZone(day - remindDaysBefore, 7),
       isSystemGenerated: true,
-      morphs: linksTo('Cattle', animalIds(animals)),
+      morphs: linksTo('Cattle', getIdsOfAnimals(animals)),
     };
     ranch.add('task', task);
   };

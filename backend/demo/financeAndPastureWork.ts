@@ -1,5 +1,5 @@
 import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeCategories';
-import { animalIds, type DemoFarm, findAnimalsOnRanch, moveToPasture } from './demoHerd';
+import { type DemoFarm, findAnimalsOnRanch, getIdsOfAnimals, moveToPasture } from './demoHerd';
 import type { PastureName } from './demoPastures';
 
 /** Names of the demo ranch's vendors by id. */
@@ -127,5 +127,5 @@ export const rotateGrazing = (farm: DemoFarm, day: number) => {
   const cowsToMove = cows.filter(
     ({ id }) => farm.ranch.getOrThrow('animal', id).pastureId !== farm.pastureIds[next],
   );
-  if (cowsToMove.length > 0) moveToPasture(farm, day, next, animalIds(cowsToMove), 1);
+  if (cowsToMove.length > 0) moveToPasture(farm, day, next, getIdsOfAnimals(cowsToMove), 1);
 };

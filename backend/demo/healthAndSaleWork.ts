@@ -1,5 +1,10 @@
 import { EXPENSE_TYPE } from '../catalogue/financeCategories';
-import { animalIds, calculateWeightOnDay, type DemoFarm, findAnimalsOnRanch } from './demoHerd';
+import {
+  calculateWeightOnDay,
+  type DemoFarm,
+  findAnimalsOnRanch,
+  getIdsOfAnimals,
+} from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 /**
@@ -47,7 +52,7 @@ export const recordVaccinations = (farm: DemoFarm, day: number) => {
     'VaccinationActivityForm',
     day,
     staff.manager,
-    animalIds(findAnimalsOnRanch(farm)),
+    getIdsOfAnimals(findAnimalsOnRanch(farm)),
     {
       VaccineId: 2,
       VetName: 'Dr. Helen Brandt',
@@ -73,7 +78,7 @@ export const recordBodyConditionScores = (farm: DemoFarm, day: number) => {
 export const recordHoofTrimming = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const cows = findAnimalsOnRanch(farm).filter(({ hasCalved }) => hasCalved);
-  const trimmed = animalIds(cows.slice(0, 12));
+  const trimmed = getIdsOfAnimals(cows.slice(0, 12));
   recorder.recordForm('HoofTrimmingActivityForm', day, staff.manager, trimmed, {
     HoofFindingId: 2,
     HoofTrimmer: 'Sam Doyle',

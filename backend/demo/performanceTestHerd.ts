@@ -7,10 +7,10 @@ import { chooseRandomBreed, createEarTagGenerator } from './breedWeightsAndEarTa
 import { createDemoDateConverters } from './demoDates';
 import {
   addToHerd,
-  animalIds,
   calculateWeightOnDay,
   DEMO_CATTLE_GROUPS,
   type DemoAnimal,
+  getIdsOfAnimals,
 } from './demoHerd';
 import { addDemoPastures } from './demoPastures';
 import { HALF_HOUR_DURATION_ID } from './demoTasks';
@@ -69,17 +69,17 @@ export const createPerformanceTestHerd = (
     recorder.record('pasture-movement', day, ownerId, {
       pastureId: random.pickOne(pastureIds),
       movementDate: dates.utc(day, 9),
-      animals: animalIds(batch),
+      animals: getIdsOfAnimals(batch),
       activityContactId: ownerId,
       activityPurposeId: 1,
       previousPastures: [],
     });
   const vaccinate = (day: number, batch: DemoAnimal[]) =>
-    recorder.recordForm('VaccinationActivityForm', day, ownerId, animalIds(batch), {
+    recorder.recordForm('VaccinationActivityForm', day, ownerId, getIdsOfAnimals(batch), {
       VaccineId: 1,
     });
   const milk = (day: number, batch: DemoAnimal[]) =>
-    recorder.recordForm('MilkingSessionActivityForm', day, ownerId, animalIds(batch), {
+    recorder.recordForm('MilkingSessionActivityForm', day, ownerId, getIdsOfAnimals(batch), {
       MilkYield: random.whole(20, 36),
     });
   const activityTypes = [weigh, move, vaccinate, milk];
@@ -107,11 +107,13 @@ export const createPerformanceTestHerd = (
       dueDate: dates.utcWithoutZone(day, hour),
       remindMeDate: dates.utcWithoutZone(day, hour - 1),
       isSystemGenerated: false,
-      morphs: animalIds(herd.slice(index % animals, (index % animals) + 1)).map((entityId) => ({
-        entityId,
-        entityName: 'Cattle',
-        morphStatusId: PENDING_TASK_STATUS_ID,
-      })),
+      morphs: getIdsOfAnimals(herd.slice(index % animals, (index % animals) + 1)).map(
+        (entityId) => ({
+          entityId,
+          entityName: 'Cattle',
+          morphStatusId: PENDING_TASK_STATUS_ID,
+        }),
+      ),
     });
   }
 };

@@ -1,9 +1,9 @@
 import {
-  animalIds,
   calculateWeightOnDay,
   type DemoAnimal,
   type DemoFarm,
   findAnimalsOnRanch,
+  getIdsOfAnimals,
   moveToCattleGroup,
   moveToPasture,
 } from './demoHerd';
@@ -39,7 +39,7 @@ export const castrateCalves = (farm: DemoFarm, day: number) => {
   for (const calf of calves) calf.isCastrated = true;
   recorder.record('castration', day, staff.manager, {
     date: dates.utc(day, 11),
-    animals: animalIds(calves),
+    animals: getIdsOfAnimals(calves),
     activityContactId: staff.manager,
     activityCastrationTypeId: 2,
   });
@@ -53,7 +53,7 @@ export const weighAndPromoteYearlings = (farm: DemoFarm, day: number) => {
   if (yearlings.length === 0) return;
   for (const yearling of yearlings) yearling.isYearling = true;
   recorder.record('yearling', day, staff.manager, weighingFields(farm, day, yearlings));
-  const heifers = animalIds(yearlings.filter(({ isFemale }) => isFemale));
+  const heifers = getIdsOfAnimals(yearlings.filter(({ isFemale }) => isFemale));
   if (heifers.length > 0) {
     recorder.recordForm('PromoteToReplacementHeiferActivityForm', day, staff.owner, heifers, {
       PromotionTypeId: 3,
@@ -61,7 +61,7 @@ export const weighAndPromoteYearlings = (farm: DemoFarm, day: number) => {
     moveToCattleGroup(farm, day, 'Heifers', heifers);
     moveToPasture(farm, day, 'Heifer Hill', heifers, 1);
   }
-  const bulls = animalIds(
+  const bulls = getIdsOfAnimals(
     yearlings.filter(({ isFemale, isCastrated }) => !isFemale && !isCastrated),
   );
   if (bulls.length > 0) {

@@ -100,9 +100,8 @@ export const animalEndpoints = [
     },
     ({ ranch, body, timeZone }) => {
       const precedence = getPrecedenceOfAnimalForm(timeZone);
-      // If the user has moved the animal to another pasture, the app also sends this movement as an
-      // activity after this request. The date of that activity decides which pasture the animal is
-      // in.
+      // This request moves the animals at once. The app also sends an activity for the movement
+      // afterwards. If that activity has an earlier date than another movement, the other one counts.
       for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;
     },

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { LoadingScreen } from '@/components/LoadingOverlay';
-import { pageReloadAndStorage } from '@/platform/pageReloadAndStorage';
+import { requestPersistentStorage } from '@/platform/requestPersistentStorage';
 import { useAppSelector } from '@/store/store';
 import { prefetchScreens } from './navigation/lazyScreen';
 import { MainNavigator } from './navigation/MainNavigator';
@@ -51,7 +51,7 @@ export function SignedInApp() {
   const openingPush = usePushNotificationTaps();
   useLoadDataAndSyncOnConnection();
   usePreloadScreens();
-  useEffect(pageReloadAndStorage.requestPersistentStorage, []);
+  useEffect(requestPersistentStorage, []);
   return (
     <>
       <MainNavigator />

@@ -1,5 +1,5 @@
 import { Text as PlainText, type TextProps } from 'react-native';
-import { textScale } from '@/platform/textScale';
+import { browserTextScale } from '@/platform/browserTextScale';
 import { type Typography, typography } from './theme';
 
 interface Props extends TextProps {
@@ -13,8 +13,8 @@ interface Props extends TextProps {
 }
 
 const unscaledSize = ({ fontSize = 0, lineHeight = 0 }) => ({
-  fontSize: fontSize / textScale,
-  lineHeight: lineHeight / textScale,
+  fontSize: fontSize / browserTextScale,
+  lineHeight: lineHeight / browserTextScale,
 });
 
 /** Text in one of the app's text styles. `<Text variant="title">Cattle</Text>` */

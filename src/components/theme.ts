@@ -1,6 +1,6 @@
 import type { TextStyle, ViewStyle } from 'react-native';
 import { colors } from '@/constants/colors';
-import { textScale } from '@/platform/textScale';
+import { browserTextScale } from '@/platform/browserTextScale';
 import { fontFamilies } from './fonts';
 
 /** The colours of the app by purpose. Use the palette in `colors` only if none of these fits. */
@@ -90,8 +90,8 @@ const type = (
   color: string,
 ): TextStyle => ({
   fontFamily: fontFamilies[family],
-  fontSize: points * textScale,
-  lineHeight: line * textScale,
+  fontSize: points * browserTextScale,
+  lineHeight: line * browserTextScale,
   color,
 });
 

@@ -19,4 +19,3 @@ export const statusIds = { Active: 1, Dead: 2, Sold: 3, Reference: 4 } as const;
  * `animalGenderId`, and `name` in the column for the name.
  */
 export const ANIMAL_GENDER_STEER = { id: 3, name: 'Steer' } as const;
-export const ANIMAL_DEAD_STATUS = { id: 2, name: 'Dead' } as const;

@@ -5,4 +5,3 @@ export const breedStatusIds = { Open: 1, Exposed: 2, Pregnant: 3 } as const;
  * `breedStatusId`, and the name "Steer" in the column for the name.
  */
 export const BREEDING_STATUS_OPEN = { id: 1, name: 'Open' } as const;
-export const BREEDING_STATUS_EXPOSED = { id: 2, name: 'Exposed' } as const;

@@ -1,5 +1,5 @@
 import { customType } from 'drizzle-orm/sqlite-core';
-import type { SqlValue } from '@/platform/sqlValue';
+import type { SqlValue } from '@/platform/sqlValueType';
 import { newLocalId } from './localId';
 
 /**

@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
+import { createTableManager } from './createTableManager';
 import { database, type Writer } from './database';
-import { createTableManager } from './tableManager';
 import { weaningActivity } from './tables/activitiesByKind';
 
 const weanings = createTableManager(weaningActivity);

@@ -1,5 +1,5 @@
 import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
-import type { SqlValue } from '@/platform/sqlValue';
+import type { SqlValue } from '@/platform/sqlValueType';
 import { checkpointWal } from './checkpointWal';
 import { migrate } from './migrate';
 import { createReadWriteLock } from './readWriteLock';

@@ -1,9 +1,9 @@
 import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { setTimeZone } from '../../tests/helpers/timeZones';
+import { createTableManager } from './createTableManager';
 import { database } from './database';
 import { watermarks } from './pullWatermarks';
 import { SCHEMA_VERSION } from './schema';
-import { createTableManager } from './tableManager';
 import { groupMovementActivity, newTreatment } from './tables/activitiesByKind';
 import { animal, cattleGroups, workers } from './tables/animalsAndRanch';
 import { enums } from './tables/listsAndForms';

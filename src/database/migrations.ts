@@ -2,7 +2,7 @@ import { and, eq, inArray, isNull, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import type { SqlValue } from '@/platform/sqlValue';
+import type { SqlValue } from '@/platform/sqlValueType';
 import { groupBy } from '@/utils/groupBy';
 import {
   breedingMovement,

@@ -1,5 +1,5 @@
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import type { SqlValue } from '@/platform/sqlValue';
+import type { SqlValue } from '@/platform/sqlValueType';
 
 /**
  * Converts a value for SQLite. A missing value becomes the default value of the column, or `null`

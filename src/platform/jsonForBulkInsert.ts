@@ -1,4 +1,4 @@
-import type { SqlValue } from './sqlValue';
+import type { SqlValue } from './sqlValueType';
 
 /**
  * The value of a column is written once for several rows if, on average, it changes at most once in

@@ -1,7 +1,7 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { databaseLockAndSettings } from './databaseLockAndSettings';
 import { convertRowsToJson } from './jsonForBulkInsert';
-import type { SqlValue } from './sqlValue';
+import type { SqlValue } from './sqlValueType';
 import { createStatementCache } from './statementCache';
 
 /** An open SQLite database, which runs its SQL statements in the order of the calls. */

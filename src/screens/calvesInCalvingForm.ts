@@ -109,6 +109,9 @@ export function putCalfIntoCalvingForm(
   return allCalves;
 }
 
-/** Makes the screen that records a birth save it, together with all its calves. */
+/**
+ * Tells the calving screen, which is open below the calf's form, to save the birth and all calves
+ * now.
+ */
 export const saveWholeCalving = (params: CalfParams) =>
   setCalvingParams(params, { isComplete: true });

@@ -1,6 +1,6 @@
 import type { ActivityTypeId } from '@/constants/activityKinds';
 import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
-import type { Row } from '@/database/tableManager';
+import type { Row } from '@/database/createTableManager';
 import type * as activityTables from '@/database/tables/activitiesByKind';
 import type { batches } from '@/database/tables/activityBatches';
 import type * as register from '@/database/tables/animalsAndRanch';

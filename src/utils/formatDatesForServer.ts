@@ -17,6 +17,3 @@ export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
     ? date.toISOString().slice(0, 19)
     : (value as Extract<Value, null | undefined>);
 }
-
-export const convertTimestampToDateTime = (date: DateValue) =>
-  format(parseDateValue(date), LOCAL_TIME);

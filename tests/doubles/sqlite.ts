@@ -1,7 +1,7 @@
 import type { StatementSync } from 'node:sqlite';
 import { setImmediate } from 'node:timers/promises';
 import type { OpenSqlite } from '../../src/platform/sqlite';
-import type { SqlValue } from '../../src/platform/sqlValue';
+import type { SqlValue } from '../../src/platform/sqlValueType';
 import { createStatementCache } from '../../src/platform/statementCache';
 import { hardware } from '../helpers/simulatedPhoneHardware';
 

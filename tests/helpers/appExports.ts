@@ -2,6 +2,7 @@
 
 import { getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 
+export * from '@/core/activities/batchTableAccess';
 export * from '@/core/activities/kinds/weaningAndYearlingWeighing';
 export * from '@/core/activities/pull';
 export * from '@/core/activities/pullActivityBatches';

@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
-import type { SqlValue } from '../../src/platform/sqlValue';
+import type { SqlValue } from '../../src/platform/sqlValueType';
 import type { RunningApp } from '../helpers/waitUntilAndWaitForSync';
 import type { PhoneSetup } from './device/phoneState';
 import type { Command, Reply } from './device/runApp';

@@ -452,9 +452,9 @@ export const randomActions: RandomAction[] = [
 ];
 
 /**
- * Replaces movements that the server rejected because another user has deleted the pasture or
- * group. Moves the animals to an existing pasture or group on the same day. The server then accepts
- * the rejected movement, because the later movement overrides it.
+ * Helps with movements that the server rejects because another user has deleted the pasture or
+ * group: records a second movement on the same day, to a pasture or group that exists. The server
+ * then accepts the first movement, too, because the second one overrides it.
  */
 export async function redirectRejectedMovements(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {

@@ -1,8 +1,8 @@
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
-import { appStoreListing } from '@/platform/appStoreListing';
 import { device } from '@/platform/device';
 import { links } from '@/platform/incomingAndOutgoingLinks';
+import { appStoreListing } from '@/platform/newestVersionInAppStore';
 import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
 import { compareVersions } from './compareVersions';
 

@@ -1,5 +1,5 @@
-import { publishedApp } from '../../../tests/doubles/appStoreListing';
 import { openedLinks } from '../../../tests/doubles/incomingAndOutgoingLinks';
+import { publishedApp } from '../../../tests/doubles/newestVersionInAppStore';
 import { hardware, newHardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { compareVersions } from './compareVersions';
 import { offerUpdate } from './offerUpdate';

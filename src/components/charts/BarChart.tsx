@@ -2,7 +2,7 @@ import { scaleBand, scaleLinear } from 'd3-scale';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Line, Path, Svg } from 'react-native-svg';
-import { textScale } from '@/platform/textScale';
+import { browserTextScale } from '@/platform/browserTextScale';
 import { createRoundedBarPath } from '@/utils/chartBarPath';
 import { Text } from '../Text';
 import { spacing, themeColors, typography } from '../theme';
@@ -122,7 +122,7 @@ const LABEL_WIDTH = 120;
  */
 function findLabelInterval(bars: readonly Bar[], barDistance: number) {
   const longest = Math.max(...bars.map(({ label }) => label.length));
-  return Math.max(1, Math.ceil((longest * 7 * textScale + 6) / Math.max(barDistance, 1)));
+  return Math.max(1, Math.ceil((longest * 7 * browserTextScale + 6) / Math.max(barDistance, 1)));
 }
 
 const styles = StyleSheet.create({

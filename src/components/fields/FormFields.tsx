@@ -15,7 +15,7 @@ import {
   type ControlName,
   isTextInput,
   type SharedControlProps,
-} from './ControlByName';
+} from './InputControlByKind';
 import { useBaseForm } from './useBaseForm';
 import {
   findValidationError,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { hasMouse } from '@/platform/pointer';
+import { hasMouse } from '@/platform/hasMouse';
 import { Button } from '../Button';
 import { useIgnoreTapsAfterRemoval } from '../hooks/useIgnoreTapsAfterRemoval';
 import { type IllustrationName, illustrations } from '../illustrations';

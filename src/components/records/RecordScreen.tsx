@@ -84,8 +84,8 @@ export function RecordScreen<Values extends FieldValues>({
   const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && editing && !finished });
 
   const saveRecord = form.submit(async (values) => {
-    // The keyboard's enter key submits the form even while its Save button is disabled, so a second
-    // attempt is ignored here.
+    // After a successful save, the screen stays open for a moment. The keyboard's enter key could
+    // submit the form again during this time, although the Save button is disabled.
     if (finished) return;
     const done = await attempt(`${title}: save`, () =>
       save.run(values, editingSince ?? Date.now()),

@@ -4,7 +4,7 @@ import { getFieldUnit } from '@/core/forms/fieldUnit';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';
-import { Control, isTextInput, type SharedControlProps } from '../fields/ControlByName';
+import { Control, isTextInput, type SharedControlProps } from '../fields/InputControlByKind';
 import { spacing, themeColors } from '../theme';
 import { controlByInputKind } from './controlByInputKind';
 import { findVisibleQuestions, isRequiredField } from './fieldRules';

@@ -1,6 +1,6 @@
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import { titleCase } from '../capitalization';
-import type { ControlName } from '../fields/ControlByName';
+import type { ControlName } from '../fields/InputControlByKind';
 import { fieldExplanationText } from './fieldErrorAndHelpTexts';
 import type { FormQuestion } from './parseFormDefinition';
 

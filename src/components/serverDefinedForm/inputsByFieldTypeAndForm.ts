@@ -79,8 +79,8 @@ const variants: Record<string, FieldSettingsOfForm> = {
 };
 
 /**
- * The properties of the forms for feeding, promotion and treatment, and of all forms that the
- * server may add later.
+ * The field settings of forms that have no settings of their own above, such as feeding and
+ * treatment, and all forms that the server may add later.
  */
 const defaultVariant: FieldSettingsOfForm = {
   select: 'ranch',

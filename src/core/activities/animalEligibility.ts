@@ -1,7 +1,7 @@
 import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activityKinds';
+import { genderIds } from '@/constants/animalGenderIds';
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
-import { genderIds } from '@/constants/bullCalfHeiferOrSteer';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';

@@ -1,12 +1,9 @@
-import { createTableManager } from '@/database/tableManager';
-import { batches } from '@/database/tables/activityBatches';
 import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/apiTypes';
 import { createChangesPull } from '../shared/createChangesPull';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
+import { BatchManager } from './batchTableAccess';
 import { toTimestamp } from './mechanism/dateConversion';
-
-export const BatchManager = createTableManager(batches);
 
 /** Pulls changed batches. A batch is one save of an activity form. */
 export const getBatches = createChangesPull(

@@ -1,5 +1,5 @@
 import { sql } from 'drizzle-orm';
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { activityType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';

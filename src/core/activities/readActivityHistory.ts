@@ -8,7 +8,7 @@ import type { Activity, ActivityBatchRow, Animal, LatestActivity } from '@/store
 import { groupBy } from '@/utils/groupBy';
 import { activitiesOfAnimalsCondition } from '../animals/joinAnimalsWithLatestActivities';
 import { WorkerManager } from '../workers/tableManager';
-import { BatchManager } from './pullActivityBatches';
+import { BatchManager } from './batchTableAccess';
 import { syncedActivityKinds, syncedActivityKindsByName } from './syncedActivityKinds';
 
 // A ranch can have 50,000 activities, so the functions of this file read only the activities that a

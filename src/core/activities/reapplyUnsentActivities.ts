@@ -1,7 +1,7 @@
 import { getTableName, sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
+import { BatchManager } from './batchTableAccess';
 import { applyAnimalChanges } from './mechanism/animalChanges';
-import { BatchManager } from './pullActivityBatches';
 import { syncedActivityKinds } from './syncedActivityKinds';
 
 const tableHasPending = syncedActivityKinds.map(

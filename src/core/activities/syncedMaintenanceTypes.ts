@@ -1,6 +1,6 @@
 import { ne } from 'drizzle-orm';
+import { createTableManager } from '@/database/createTableManager';
 import { database } from '@/database/database';
-import { createTableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';

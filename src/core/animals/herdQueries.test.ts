@@ -1,4 +1,4 @@
-import type { NewRow } from '@/database/tableManager';
+import type { NewRow } from '@/database/createTableManager';
 import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
 import { type animal, pastures } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';

@@ -14,8 +14,8 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import { genderIds } from '@/constants/animalGenderIds';
 import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
-import { genderIds } from '@/constants/bullCalfHeiferOrSteer';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';

@@ -1,6 +1,6 @@
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
-import type { Row } from '@/database/tableManager';
+import type { Row } from '@/database/createTableManager';
 import type { breedingMovement } from '@/database/tables/activitiesByKind';
 import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';

@@ -1,5 +1,5 @@
+import type { NewRow } from '@/database/createTableManager';
 import { getColumnDefault } from '@/database/tableDefinitionSql';
-import type { NewRow } from '@/database/tableManager';
 import { animal, animalColumnsFromServer } from '@/database/tables/animalsAndRanch';
 import type { AnimalRecord } from '@/services/apiTypes';
 import { getOnlyDate } from '@/utils/formatDatesForServer';

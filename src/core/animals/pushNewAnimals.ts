@@ -1,8 +1,8 @@
 import { and, eq, getTableColumns, inArray, ne, or } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import type { Row } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { tables } from '@/database/schema';
-import type { Row } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { api } from '@/services/api';
@@ -23,7 +23,7 @@ const toDayText = (date: DateValue) => (date ? getOnlyDate(date) : '');
  * Converts the database row of an animal that was created on this device to the request for adding
  * the animal.
  */
-export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
+const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
   visualId: row.visualId,
   eid: row.eid,
   color: row.color,

@@ -1,4 +1,4 @@
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 
 export const AnimalManager = createTableManager(animal);

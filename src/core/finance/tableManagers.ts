@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
+import { createTableManager } from '@/database/createTableManager';
 import { and, or } from '@/database/sqlConditions';
-import { createTableManager } from '@/database/tableManager';
 import { financeDetail } from '@/database/tables/financeCategories';
 import { finance, financeType } from '@/database/tables/financeRecordsAndTypes';
 import { NO_SERVER_ID } from '../shared/serverIds';

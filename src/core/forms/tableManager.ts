@@ -1,4 +1,4 @@
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { forms } from '@/database/tables/listsAndForms';
 
 /**

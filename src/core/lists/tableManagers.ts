@@ -1,5 +1,5 @@
 import { eq } from 'drizzle-orm';
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { earTagColor, ranch } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 

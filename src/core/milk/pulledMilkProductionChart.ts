@@ -1,5 +1,5 @@
 import { and, inArray, notInArray } from 'drizzle-orm';
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/reportsAndMilkChart';
 import { api } from '@/services/api';
 import { createSessionGuard } from '@/services/session/sessionGuard';

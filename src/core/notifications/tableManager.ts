@@ -1,6 +1,6 @@
 import { eq, inArray } from 'drizzle-orm';
+import { createTableManager } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
-import { createTableManager } from '@/database/tableManager';
 import { notification } from '@/database/tables/notifications';
 
 /** Matches notifications that were changed on this device and whose changes were not sent yet. */
@@ -17,7 +17,7 @@ export const deleteNotificationsOfTasks = (writer: Writer, taskServerIds: number
  * Sets the status of notifications whose tasks were completed, so that the app no longer shows them
  * as open.
  */
-export const completeNotificationsOfTasks = (
+export const closeNotificationsOfFinishedTasks = (
   writer: Writer,
   taskServerIds: number[],
   taskStatus: number,

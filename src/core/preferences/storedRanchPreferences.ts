@@ -1,4 +1,4 @@
-import type { Row } from '@/database/tableManager';
+import type { Row } from '@/database/createTableManager';
 import type { Preference } from '@/database/tables/jsonColumnContents';
 import type { userPreferences } from '@/database/tables/ranchPreferences';
 import { RanchPreferences } from './tableManager';

@@ -3,7 +3,7 @@ import { AccessToken } from '@/services/http/httpClient';
 import { getCredentials, setCredentials } from '@/services/session/signInTokens';
 import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
 import type { Dispatch, State } from '@/store/store';
-import { finishSignOutInBackground, StoredUserManager } from './startAndEndSession';
+import { finishInterruptedSignOut, StoredUserManager } from './startAndEndSession';
 
 /**
  * Moves the access tokens from the Redux store, where older versions kept them, to the secure
@@ -28,7 +28,7 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
     // Without tokens, nobody is signed in, so there is no need to wait for the database.
     const row = tokens && (await StoredUserManager.get());
     if (!row) {
-      finishSignOutInBackground(tokens);
+      finishInterruptedSignOut(tokens);
       dispatch({ type: 'LOGOUT_SUCCESS' });
       return;
     }

@@ -166,7 +166,7 @@ async function finishSignOut(tokens?: TokenPair) {
 }
 
 /** Finishes an interrupted sign-out. The next sign-in waits until this has ended. */
-export function finishSignOutInBackground(tokens?: TokenPair) {
+export function finishInterruptedSignOut(tokens?: TokenPair) {
   runningSignOut = finishSignOut(tokens).catch(console.warn);
 }
 

@@ -1,6 +1,6 @@
 import { getTableName } from 'drizzle-orm';
+import type { createTableManager, NewRow, SyncedTable } from '@/database/createTableManager';
 import { type Watermark, watermarks } from '@/database/pullWatermarks';
-import type { createTableManager, NewRow, SyncedTable } from '@/database/tableManager';
 import type { ModifiedSinceQuery } from '@/services/apiTypes';
 import type { Envelope } from '@/services/http/responseEnvelopeAndErrors';
 import { getDateTimeToUtc } from '@/utils/formatDatesForServer';

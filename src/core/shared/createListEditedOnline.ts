@@ -1,8 +1,8 @@
 import { eq, getTableName, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import type { createTableManager, NewRow, Row, SyncedTable } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import type { createTableManager, NewRow, Row, SyncedTable } from '@/database/tableManager';
 import type { Envelope } from '@/services/http/responseEnvelopeAndErrors';
 import { createChangedFieldsUploader } from './createChangedFieldsUploader';
 import { storeAcceptedChange } from './storeAcceptedChange';

@@ -1,5 +1,5 @@
 import { sql } from 'drizzle-orm';
-import { createTableManager, type SyncedTable } from '@/database/tableManager';
+import { createTableManager, type SyncedTable } from '@/database/createTableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums, maintenanceType } from '@/database/tables/listsAndForms';
 import { isInteger } from '@/utils/texts';

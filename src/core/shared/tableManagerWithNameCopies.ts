@@ -1,5 +1,5 @@
 import type { SQL } from 'drizzle-orm';
-import { createTableManager, type SyncedTable } from '@/database/tableManager';
+import { createTableManager, type SyncedTable } from '@/database/createTableManager';
 
 /**
  * Creates a table manager for pastures or groups, whose names are copied to the database rows of

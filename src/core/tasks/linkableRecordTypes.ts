@@ -1,5 +1,5 @@
 import { gt, sql } from 'drizzle-orm';
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { entityType } from '@/database/tables/recordTypesLinkableToTasks';
 import { api } from '@/services/api';
 import { parseServerTime } from '@/utils/parseDates';

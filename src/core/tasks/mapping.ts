@@ -1,4 +1,4 @@
-import type { Row } from '@/database/tableManager';
+import type { Row } from '@/database/createTableManager';
 import type { calendars } from '@/database/tables/tasks';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
 import { getDateTimeToUtc } from '@/utils/formatDatesForServer';

@@ -1,13 +1,13 @@
 import { eq, inArray } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
+import type { Row } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import {
-  completeNotificationsOfTasks,
+  closeNotificationsOfFinishedTasks,
   deleteNotificationsOfTasks,
 } from '../notifications/tableManager';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
@@ -103,7 +103,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     })),
   );
   const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
-  await completeNotificationsOfTasks(
+  await closeNotificationsOfFinishedTasks(
     writer,
     finished.map(({ sv_id }) => sv_id),
     morphStatus.COMPLETED,

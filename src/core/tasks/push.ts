@@ -1,9 +1,9 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
+import type { Row } from '@/database/createTableManager';
 import { database, type Writer } from '@/database/database';
 import { getCreationTimeOfLocalId } from '@/database/localId';
 import { watermarks } from '@/database/pullWatermarks';
 import { and, or } from '@/database/sqlConditions';
-import type { Row } from '@/database/tableManager';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import { calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';

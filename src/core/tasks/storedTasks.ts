@@ -1,8 +1,8 @@
 import { between, eq, sql } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
+import type { Row } from '@/database/createTableManager';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import type { Row } from '@/database/tableManager';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import { calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
@@ -10,7 +10,7 @@ import type { Task } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import {
-  completeNotificationsOfTasks,
+  closeNotificationsOfFinishedTasks,
   deleteNotificationsOfTasks,
 } from '../notifications/tableManager';
 import { NO_SERVER_ID } from '../shared/serverIds';
@@ -183,7 +183,7 @@ export const completeTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
     const taskStatusId = morphStatus.COMPLETED;
     const { sv_id } = await updateTask(writer, id, { taskStatusId });
-    await completeNotificationsOfTasks(writer, [sv_id], taskStatusId);
+    await closeNotificationsOfFinishedTasks(writer, [sv_id], taskStatusId);
   });
 
 export const deleteTask = (id: string): Promise<void> =>

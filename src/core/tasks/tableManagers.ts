@@ -1,5 +1,5 @@
 import { eq } from 'drizzle-orm';
-import { createTableManager } from '@/database/tableManager';
+import { createTableManager } from '@/database/createTableManager';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import { calendars } from '@/database/tables/tasks';
 

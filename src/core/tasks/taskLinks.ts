@@ -1,8 +1,8 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
+import type { Row } from '@/database/createTableManager';
 import { database, type Reader, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import type { Row } from '@/database/tableManager';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import type { calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';

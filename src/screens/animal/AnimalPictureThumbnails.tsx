@@ -6,8 +6,8 @@ import { Touchable } from '@/components/Touchable';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import type { Picture } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
+import { hasMouse } from '@/platform/hasMouse';
 import { Overlay } from '@/platform/overlay';
-import { hasMouse } from '@/platform/pointer';
 import { useOnline } from '@/store/ranchDataHooks';
 
 /**

@@ -8,7 +8,7 @@ import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAn
 import type { FamilyMember } from '@/core/animals/ancestorTree';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
-import { textScale } from '@/platform/textScale';
+import { browserTextScale } from '@/platform/browserTextScale';
 
 /**
  * The width of an animal's box in the family tree: on small phones, on larger ones, and with large
@@ -126,7 +126,12 @@ const styles = StyleSheet.create({
   // "(Grand-mère)" on one line.
   relation: { textAlign: 'center', marginHorizontal: -spacing.xs },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-  id: { flexShrink: 1, minWidth: 0, fontSize: 13 * textScale, lineHeight: 18 * textScale },
+  id: {
+    flexShrink: 1,
+    minWidth: 0,
+    fontSize: 13 * browserTextScale,
+    lineHeight: 18 * browserTextScale,
+  },
   fact: {
     flexDirection: 'row',
     alignItems: 'center',

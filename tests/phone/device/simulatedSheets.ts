@@ -6,7 +6,7 @@ const CLOSING_MS = 100;
 
 interface Sheet {
   view: NativeView;
-  /** Tags of the sheets that contain this sheet. */
+  /** React Native's view numbers (`tag`) of the sheets that contain this sheet. */
   parents: number[];
 }
 

@@ -1,6 +1,6 @@
 import { isIos } from '../device/phoneState';
 import { createPersistentStore } from './persistentStore';
-import { inBackground } from './runInBackground';
+import { runAfterRandomDelay } from './runAfterRandomDelay';
 
 /** Maximum length of a database row. Android can't read longer rows. */
 const MAX_ROW_LENGTH = 2_000_000;
@@ -13,7 +13,7 @@ type Failure = { message: string } | null;
 type Callback<Result = never> = (failure: Failure, result?: Result) => void;
 
 const runAndReturn = <Result>(callback: Callback<Result>, work: () => Result) =>
-  void inBackground(work).then(
+  void runAfterRandomDelay(work).then(
     (result) => callback(null, result),
     ({ message }: Error) => callback({ message }),
   );

@@ -1,6 +1,6 @@
 import { state } from '../device/phoneState';
 import { defineNativeModule } from './expoModuleClasses';
-import { inBackground } from './runInBackground';
+import { runAfterRandomDelay } from './runAfterRandomDelay';
 
 const networkState = () => ({
   type: state.online ? 'WIFI' : 'NONE',
@@ -9,7 +9,7 @@ const networkState = () => ({
 });
 
 export const ExpoNetwork = defineNativeModule({
-  getNetworkStateAsync: () => inBackground(networkState),
+  getNetworkStateAsync: () => runAfterRandomDelay(networkState),
 });
 
 /** Callbacks that abort the running requests when the connection is lost. */

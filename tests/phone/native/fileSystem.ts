@@ -12,7 +12,7 @@ import {
 import { basename, dirname } from 'node:path';
 import { isIos, makeFolder, writeToPhoneLog } from '../device/phoneState';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
-import { inBackground, NativeError } from './runInBackground';
+import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 import { sendHttpRequest } from './sendHttpRequest';
 
 export const toFileUri = (path: string) => `file://${path}`;
@@ -68,16 +68,16 @@ class FileSystemFile extends Path {
       throw new NativeError('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
     writeFileSync(this.path, '');
   }
-  write = (text: string) => inBackground(() => writeFileSync(this.path, text));
+  write = (text: string) => runAfterRandomDelay(() => writeFileSync(this.path, text));
   copy = (to: Path, options?: { overwrite?: boolean }) =>
-    inBackground(() => copyFileSync(this.path, pathOf(targetUri(this, to, options))));
+    runAfterRandomDelay(() => copyFileSync(this.path, pathOf(targetUri(this, to, options))));
   move = (to: Path, options?: { overwrite?: boolean }) =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       const uri = targetUri(this, to, options);
       renameSync(this.path, pathOf(uri));
       this.uri = uri;
     });
-  text = () => inBackground(() => readFileSync(this.path, 'utf8'));
+  text = () => runAfterRandomDelay(() => readFileSync(this.path, 'utf8'));
   canPreview = async () => isIos;
   async preview() {
     if (!isIos) throw new NativeError('ERR_UNABLE_TO_PREVIEW', 'No app can show this file');

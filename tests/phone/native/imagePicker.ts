@@ -6,7 +6,7 @@ import { getTopSheetOrAllViews } from '../device/simulatedSheets';
 import { rootViews } from '../device/viewTree';
 import { defineNativeModule } from './expoModuleClasses';
 import { toFileUri } from './fileSystem';
-import { inBackground } from './runInBackground';
+import { runAfterRandomDelay } from './runAfterRandomDelay';
 
 const granted = async () => ({
   status: 'granted',
@@ -40,7 +40,7 @@ async function pick() {
   }
   if (isOpen) return { canceled: true, assets: null };
   isOpen = true;
-  const asset = await inBackground(copyPicture);
+  const asset = await runAfterRandomDelay(copyPicture);
   isOpen = false;
   return { canceled: false, assets: [asset] };
 }

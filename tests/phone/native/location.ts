@@ -1,5 +1,5 @@
 import { isIos, state } from '../device/phoneState';
-import { inBackground, NativeError } from './runInBackground';
+import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 type Listener = (position: object) => void;
 
@@ -38,7 +38,7 @@ export const MLRNLocationModule = {
   setMinDisplacement() {},
   getCurrentPosition: async () => null,
   requestPermissions: () =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       isAllowed = state.isLocationAllowed;
       if (!isAllowed) throw new NativeError('requestPermissions', 'Request denied');
     }),

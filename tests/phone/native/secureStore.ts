@@ -1,13 +1,13 @@
 import { isIos, state } from '../device/phoneState';
 import { defineNativeModule } from './expoModuleClasses';
 import { createPersistentStore } from './persistentStore';
-import { inBackground, NativeError } from './runInBackground';
+import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 const secrets = createPersistentStore('secrets');
 
 /** Runs `work`, or fails like iOS or Android while the secure store is locked. */
 const runIfUnlocked = <Result>(work: () => Result) =>
-  inBackground(() => {
+  runAfterRandomDelay(() => {
     if (state.unlocked) return work();
     throw isIos
       ? new NativeError('ERR_KEY_CHAIN', 'User interaction is not allowed.')

@@ -2,7 +2,7 @@ import process from 'node:process';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { makeFolder, state, writeToPhoneLog } from '../device/phoneState';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
-import { inBackground, NativeError } from './runInBackground';
+import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 type Row = unknown[];
 
@@ -49,17 +49,17 @@ class NativeDatabase extends SharedObject {
   }
   counts = () => ({ ...this.#connection.counts.get() });
 
-  initAsync = () => inBackground(() => void this.open);
-  isInTransactionAsync = () => inBackground(() => this.open.isTransaction);
+  initAsync = () => runAfterRandomDelay(() => void this.open);
+  isInTransactionAsync = () => runAfterRandomDelay(() => this.open.isTransaction);
   execAsync = (source: string) =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       this.open.exec(source);
       killAtStatement(source);
     });
   prepareAsync = (statement: NativeStatement, source: string) =>
-    inBackground(() => statement.prepare(this.open, source));
+    runAfterRandomDelay(() => statement.prepare(this.open, source));
   closeAsync = () =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       this.open;
       this.#connection.users -= 1;
       if (this.#connection.users > 0) return;
@@ -112,7 +112,7 @@ class NativeStatement extends SharedObject {
     _blobs: object,
     asArray: boolean,
   ) =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       if (!this.#statement || !database.open) throw closedError();
       const entries = Object.entries(values).map(
         ([name, value]) => [name, toSqliteValue(value)] as const,
@@ -127,24 +127,24 @@ class NativeStatement extends SharedObject {
       killAtStatement(this.#source);
       return { ...database.counts(), firstRowValues };
     });
-  stepAsync = () => inBackground(() => this.#next());
+  stepAsync = () => runAfterRandomDelay(() => this.#next());
   getAllAsync = () =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       const rows: Row[] = [];
       for (let row = this.#next(); row; row = this.#next()) rows.push(row);
       return rows;
     });
   resetAsync = () =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       this.#rows.return?.();
     });
   getColumnNamesAsync = () =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       if (!this.#statement) throw closedError();
       return this.#statement.columns().map(({ name }) => name);
     });
   finalizeAsync = () =>
-    inBackground(() => {
+    runAfterRandomDelay(() => {
       if (!this.#statement) throw closedError();
       this.#rows.return?.();
       this.#statement = undefined;

@@ -1,4 +1,3 @@
-import { BREEDING_STATUS_EXPOSED } from '@/constants/breedingStatusIdsAndNames';
 import { breedingMovement } from '@/database/tables/activitiesByKind';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
 import { getDate } from '@/utils/noonOfDay';
@@ -11,6 +10,8 @@ import {
   getListValueIdForRequest,
   replaceListValueIdByServerId,
 } from '../mechanism/recordReferences';
+
+const BREEDING_STATUS_EXPOSED = { id: 2, name: 'Exposed' } as const;
 
 interface Breeding extends Activity {
   breedingDate: DateValue;

@@ -1,4 +1,3 @@
-import { ANIMAL_DEAD_STATUS } from '@/constants/animalPropertyIdsAndNames';
 import { deadAnimalRecord } from '@/database/tables/activitiesByKind';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
@@ -8,6 +7,8 @@ import {
   replaceListValueIdByServerId,
 } from '../mechanism/recordReferences';
 import { clearedPastureAndGroupColumns } from './clearedPastureAndGroupColumns';
+
+const ANIMAL_DEAD_STATUS = { id: 2, name: 'Dead' } as const;
 
 interface Death extends Activity {
   movementDate: DateValue;

@@ -1,7 +1,7 @@
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { ActivityKind } from '@/constants/activityKinds';
+import type { NewRow, Row, SyncedTable } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
-import type { NewRow, Row, SyncedTable } from '@/database/tableManager';
 import type { animal } from '@/database/tables/animalsAndRanch';
 import type { api } from '@/services/api';
 import type {

@@ -1,7 +1,7 @@
 import { and, eq, inArray } from 'drizzle-orm';
 import { activityKinds } from '@/constants/activityKinds';
+import type { createTableManager, NewRow, Row } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
-import type { createTableManager, NewRow, Row } from '@/database/tableManager';
 import { api } from '@/services/api';
 import type { AcceptedActivity } from '@/services/apiTypes';
 import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
@@ -10,7 +10,7 @@ import { refetchAnimalsInNextPull } from '../../animals/refetchAnimalsInNextPull
 import { AnimalManager } from '../../animals/tableManager';
 import { createPush } from '../../shared/createPush';
 import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/serverIds';
-import { BatchManager } from '../pullActivityBatches';
+import { BatchManager } from '../batchTableAccess';
 import type {
   ActivityKindDefinition,
   ActivityRowToSend,

@@ -1,11 +1,11 @@
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
+import type { createTableManager, NewRow, Row } from '@/database/createTableManager';
 import { database } from '@/database/database';
-import type { createTableManager, NewRow, Row } from '@/database/tableManager';
 import { getAnimalsWithCurrentIds } from '../../animals/getAnimalsWithCurrentIds';
 import { addFinanceRecord } from '../../finance/addFinanceRecord';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
-import { BatchManager } from '../pullActivityBatches';
+import { BatchManager } from '../batchTableAccess';
 import type {
   ActivityKindDefinition,
   ActivityTable,

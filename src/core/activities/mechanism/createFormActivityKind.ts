@@ -1,10 +1,11 @@
+import { format } from 'date-fns/format';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
-import type { Row } from '@/database/tableManager';
+import type { Row } from '@/database/createTableManager';
 import type { newTreatment } from '@/database/tables/activitiesByKind';
 import type { FormEntry } from '@/database/tables/jsonColumnContents';
-import { convertTimestampToDateTime } from '@/utils/formatDatesForServer';
-import type { DateValue } from '@/utils/parseDates';
+import { LOCAL_TIME } from '@/utils/formatDatesForServer';
+import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { toServerId } from '../../shared/serverIds';
 import type { Activity, ActivityKindDefinition, ActivityTable } from './activityKindDefinition';
 import {
@@ -15,6 +16,8 @@ import {
 import { createSyncedActivityKind } from './createSyncedActivityKind';
 import { timestampToUtcText, toTimestamp } from './dateConversion';
 import type { Reference } from './recordReferences';
+
+const convertTimestampToDateTime = (date: DateValue) => format(parseDateValue(date), LOCAL_TIME);
 
 /** An activity whose form is defined by the server. */
 export interface FormActivity extends Activity {

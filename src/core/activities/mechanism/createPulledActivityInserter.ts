@@ -1,5 +1,5 @@
+import type { createTableManager, NewRow } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
-import type { createTableManager, NewRow } from '@/database/tableManager';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { ActivityRecord } from '@/services/apiTypes';
 import { convertToLocalTimezone, parseServerTime } from '@/utils/parseDates';

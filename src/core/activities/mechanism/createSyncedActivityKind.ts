@@ -1,7 +1,7 @@
 import type { SQL } from 'drizzle-orm';
 import { ACTIVITY_TYPE_ID, activityKinds } from '@/constants/activityKinds';
+import { createTableManager } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
-import { createTableManager } from '@/database/tableManager';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { createAnimalChangeMapper } from './animalChanges';

@@ -4,7 +4,7 @@ import {
   findActivityKindById,
 } from '@/constants/activityKinds';
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import type { Row } from '@/database/tableManager';
+import type { Row } from '@/database/createTableManager';
 import {
   type Translate,
   type TranslationKey,

@@ -4,7 +4,7 @@ import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { type ActivityCategory, activityCategories } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
-import { hasMouse } from '@/platform/pointer';
+import { hasMouse } from '@/platform/hasMouse';
 
 const categories = Object.entries(activityCategories) as [
   ActivityCategory,

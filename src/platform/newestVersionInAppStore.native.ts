@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
-import type { AppStoreListing } from './appStoreListing';
 import { config } from './config';
+import type { AppStoreListing } from './newestVersionInAppStore';
 
 const apple: AppStoreListing = {
   async latestVersion() {

@@ -1,4 +1,4 @@
-import type { AppStoreListing } from '../../src/platform/appStoreListing';
+import type { AppStoreListing } from '../../src/platform/newestVersionInAppStore';
 
 /** Latest app version in the simulated app store. Tests set it. */
 export const publishedApp = { version: undefined as string | undefined };

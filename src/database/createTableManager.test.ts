@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
+import { createTableManager } from './createTableManager';
 import { database, type Writer } from './database';
-import { createTableManager } from './tableManager';
 import { weaningActivity } from './tables/activitiesByKind';
 import { animal } from './tables/animalsAndRanch';
 import { entityType } from './tables/recordTypesLinkableToTasks';

@@ -20,7 +20,9 @@ const MAX_DELAY_TURNS = 3;
  * Runs `work` after a short random delay, like a native function on another thread. Parallel calls
  * therefore run in any order.
  */
-export const inBackground = <Result>(work: () => Result | Promise<Result>): Promise<Result> =>
+export const runAfterRandomDelay = <Result>(
+  work: () => Result | Promise<Result>,
+): Promise<Result> =>
   new Promise((resolve, reject) => {
     const wait = (turns: number) =>
       turns > 0

@@ -1,2 +1,2 @@
 /** Always 1 on phones, because phones enlarge the app's text by themselves. */
-export const textScale = 1;
+export const browserTextScale = 1;

@@ -1,6 +1,6 @@
 import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'drizzle-orm';
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
-import type { SqlValue } from '@/platform/sqlValue';
+import type { SqlValue } from '@/platform/sqlValueType';
 import { database, type Reader, type Writer } from './database';
 import { newLocalId } from './localId';
 import { getColumnDefault, quoteName, toSqlLiteral } from './tableDefinitionSql';

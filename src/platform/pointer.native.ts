@@ -1,3 +1,0 @@
-import type { hasMouse as HasMouse } from './pointer';
-
-export const hasMouse: typeof HasMouse = false;
