@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { networkInterfaces } from 'node:os';
-import { isServerReachableFromNetwork, serverListenAddress } from './serverHost';
+import { isServerReachableFromNetwork, serverListenAddress } from './serverListenAddress';
 
 /** Starts the development server and the bundler, which reloads changed code. */
 const port = process.env.PORT ?? '4000';

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { startBackend } from '../backend/server';
-import { isServerReachableFromNetwork, serverListenAddress } from './serverHost';
+import { isServerReachableFromNetwork, serverListenAddress } from './serverListenAddress';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 const DATA_FILE = 'data/ranch.sqlite';

@@ -1,5 +1,5 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { addNamesForIds, type NamesById } from '../catalogue/namesById';
+import { addNamesForIds, type NamesById } from '../catalogue/addNamesForIds';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Activity } from '../store/recordTypes';
 

@@ -68,7 +68,7 @@ const formEntry = z.strictObject({
 type FormEntry = z.output<typeof formEntry>;
 
 /** Returns the field definitions of a form. */
-export const findFieldsByFormKey = (form: string) =>
+export const getFieldsOfActivityForm = (form: string) =>
   ACTIVITY_FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
 /**
@@ -87,7 +87,7 @@ export const formActivityBodySchema = z
     data: z.array(formEntry),
   })
   .superRefine((body, { addIssue }) => {
-    const fields = findFieldsByFormKey(filledFormKey(body));
+    const fields = getFieldsOfActivityForm(filledFormKey(body));
     for (const problem of findProblems(fields, body.data)) addIssue(problem);
   });
 type FormBody = z.output<typeof formActivityBodySchema>;
@@ -236,7 +236,7 @@ const commonEntries = z.object({
 export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActivity => {
   const { formDataKey, data } = body;
   const formKey = filledFormKey(body);
-  const fields = findFieldsByFormKey(formKey);
+  const fields = getFieldsOfActivityForm(formKey);
   const kind = FORM_ACTIVITY_KINDS[formDataKey];
   if (!kind) throw new MalformedRequestError([`${formDataKey}: there is no such form`]);
   // If a filled form contains several values for a key, such as `ActivityDate`, the last value in

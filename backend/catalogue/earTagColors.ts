@@ -1,4 +1,4 @@
-import { BUILT_IN_LISTS_CHANGED_ON } from './builtInListsDate';
+import { BUILT_IN_LISTS_CHANGED_ON } from './builtInListsChangedOn';
 
 const COLOR_CODES = {
   White: '#FFFFFF',

@@ -1,8 +1,8 @@
 import type { ParsedActivity } from '../activities/defineActivityKind';
 import { ACTIVITY_KINDS_WITH_OWN_ENDPOINT } from '../activities/kindsWithOwnEndpoint';
 import {
-  findFieldsByFormKey,
   formActivityBodySchema,
+  getFieldsOfActivityForm,
   getFormKeySentByApp,
   parseFormActivity,
 } from '../activities/parseFormActivity';
@@ -31,7 +31,7 @@ export const createActivityRecorder = (
    * to which users can't add values.
    */
   const optionNameEntry = (form: string, dataKey: string, value: unknown) => {
-    const field = findFieldsByFormKey(form).find((field) => field.dataKey === dataKey);
+    const field = getFieldsOfActivityForm(form).find((field) => field.dataKey === dataKey);
     if (field?.fieldTypeId !== FORM_CONTROL_TYPE_IDS.select || field.allowAddMore) return [];
     const { entityType, selectionValues } = field;
     const dataValue = entityType

@@ -11,7 +11,7 @@ import { notificationEndpoints } from './notifications';
 import { optionListEndpoints } from './optionLists';
 import { pastureEndpoints } from './pastures';
 import { reportEndpoints } from './reports';
-import { sessionEndpoints } from './session';
+import { sessionEndpoints } from './signInAndPasswords';
 import { signUpEndpoints } from './signUp';
 import { taskEndpoints } from './tasks';
 import { workerEndpoints } from './workers';

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { toLocalDay } from '../activities/localTime';
 import { LIST_NAMES_IN_FORMS } from '../catalogue/activityForms';
-import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
+import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsChangedOn';
 import { LIST_KINDS } from '../catalogue/defaultOptionLists';
 import { definePostEndpoint, type RequestContext } from '../http/defineEndpoint';
 import { text, watermark } from '../http/valueSchemas';

@@ -6,7 +6,7 @@ import {
   id,
   numberWithCommasSchema,
   text,
-  toNumber,
+  toNumberOrZero,
   utcTime,
   watermark,
 } from '../http/valueSchemas';
@@ -48,7 +48,7 @@ const toPasture = (body: z.output<typeof newPasture>): Pasture => ({
   name: body.name,
   description: body.description,
   acres: body.acres ?? null,
-  cost: toNumber(body.cost),
+  cost: toNumberOrZero(body.cost),
   paymentDate: body.paymentDate ?? null,
   pastureFrequencyId: body.pastureFrequencyId ?? null,
   pastureOwnershipId: body.pastureOwnershipId ?? null,

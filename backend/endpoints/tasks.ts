@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsDate';
+import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsChangedOn';
 import {
   defineGetEndpoint,
   definePostEndpoint,

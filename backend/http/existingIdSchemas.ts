@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { FixedListName } from '../catalogue/namesById';
+import type { FixedListName } from '../catalogue/addNamesForIds';
 import type { RecordKind } from '../store/recordTypes';
 import { id } from './valueSchemas';
 

@@ -73,5 +73,5 @@ export const createSortFieldSchemas = (column: string) => ({
 /**
  * Converts a number or a text such as "1,250.5" to a number. Missing and invalid values become 0.
  */
-export const toNumber = (value: string | number | null | undefined) =>
+export const toNumberOrZero = (value: string | number | null | undefined) =>
   Number(String(value ?? '').replaceAll(',', '')) || 0;

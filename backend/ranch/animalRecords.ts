@@ -1,5 +1,5 @@
 import { type EntryPrecedence, hasPrecedence } from '../activities/animalFieldPrecedence';
-import { addNamesForIds, type NamesById } from '../catalogue/namesById';
+import { addNamesForIds, type NamesById } from '../catalogue/addNamesForIds';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, DEFAULT_ANIMAL } from '../store/recordTypes';
 import { removeAnimalsFromTasks } from './tasksAndReminders';

@@ -12,7 +12,7 @@ import {
   numberWithCommasSchema,
   onlyEmptyText,
   text,
-  toNumber,
+  toNumberOrZero,
   utcTime,
 } from '../http/valueSchemas';
 import type { Animal } from '../store/recordTypes';
@@ -149,19 +149,19 @@ export const requestBodyToAnimal = (body: Body): Omit<Animal, 'decided'> => {
     deathCauseDate: body.deathDate,
     purchaseDate: body.purchaseDate,
     expectedCalvingDate: body.expectedCalvingDate,
-    birthWeight: toNumber(body.birthWeight),
-    weaningWeight: toNumber(body.weaningWeight),
-    yearlingWeight: toNumber(body.yearlingWeight),
-    purchasePrice: toNumber(body.purchasePrice),
+    birthWeight: toNumberOrZero(body.birthWeight),
+    weaningWeight: toNumberOrZero(body.weaningWeight),
+    yearlingWeight: toNumberOrZero(body.yearlingWeight),
+    purchasePrice: toNumberOrZero(body.purchasePrice),
     ownersName: body.ownersName,
     cattleGroupIds: body.cattleGroupIds,
     deathCauseIds: [body.DeathCauseId].flat().filter(Boolean),
   });
   return 'media' in body
-    ? { ...animal, weight: toNumber(body.weight), mediaIds: body.media.map(({ id }) => id) }
+    ? { ...animal, weight: toNumberOrZero(body.weight), mediaIds: body.media.map(({ id }) => id) }
     : {
         ...animal,
-        purchaseWeight: toNumber(body.purchaseWeight),
+        purchaseWeight: toNumberOrZero(body.purchaseWeight),
         financeVendorId: body.financeAgentId ?? 0,
         mediaIds: body.uploadedFileIds,
       };

@@ -2,7 +2,7 @@ import { toActivityResponse } from '../activities/activityResponse';
 import { toLocalDay } from '../activities/localTime';
 import { LIST_NAMES_BY_FORM_FIELD } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { addNamesForIds } from '../catalogue/namesById';
+import { addNamesForIds } from '../catalogue/addNamesForIds';
 import { PREFERENCES } from '../catalogue/ranchPreferenceDefaults';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';

@@ -1,4 +1,8 @@
-import { type FixedListName, NAMES_IN_FIXED_LISTS, type NamesById } from '../catalogue/namesById';
+import {
+  type FixedListName,
+  NAMES_IN_FIXED_LISTS,
+  type NamesById,
+} from '../catalogue/addNamesForIds';
 import { translate } from '../catalogue/translations';
 import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { RecordKind, RecordsByKind } from './recordTypes';

@@ -7,7 +7,7 @@ import {
   openBrowserProfile,
   restartApp,
 } from './browserMeasurements';
-import { measureBesideBaseline, reportResult } from './measureBesideBaseline';
+import { checkLimitsAndReportResult, measureBesideBaseline } from './measureBesideBaseline';
 import { startSlowConnection } from './slowConnection';
 
 /**
@@ -46,11 +46,11 @@ async function measureAtFullSpeed(backend: Backend): Promise<void> {
     if (round === 1) {
       const [appTime, sqlTime] = await evaluate<[number, number]>(page, HERD_PAGE);
       const name = 'a filtered page of 10,000 animals, in the browser';
-      reportResult({ name, maxRatio: 3, maxMs: 4 }, appTime, sqlTime);
+      checkLimitsAndReportResult({ name, maxRatio: 3, maxMs: 4 }, appTime, sqlTime);
     }
     await close();
   }
-  reportResult(
+  checkLimitsAndReportResult(
     { name: 'first load of 10,000 animals, in the browser', maxRatio: 1 },
     firstLoad,
     MAX_FIRST_LOAD_MS,
@@ -62,7 +62,7 @@ async function measureOnSlowConnection(backend: Backend): Promise<void> {
   const { page, close } = await openBrowserProfile();
   const firstScreen = await measureFirstScreen(page, connection.url);
   const name = 'first screen over a slow connection';
-  reportResult(
+  checkLimitsAndReportResult(
     { name, maxRatio: 2, maxMs: 2_500 },
     firstScreen,
     connection.minDuration(connection.bytes()),
@@ -71,7 +71,7 @@ async function measureOnSlowConnection(backend: Backend): Promise<void> {
   const before = connection.bytes();
   const firstLoad = await measureFirstSync(page);
   const size = connection.bytes() - before;
-  reportResult(
+  checkLimitsAndReportResult(
     {
       name: `first load over a slow connection, ${(size / 1e6).toFixed(1)} MB`,
       // The download may take at most 20 seconds: 6.6 times the 3 seconds that the connection needs

@@ -2,7 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
-import { getChromiumPath } from '../chromium';
+import { getChromiumPath } from '../chromiumPath';
 
 /**
  * Opens a browser with a new, regular profile, because a private browser window writes files more

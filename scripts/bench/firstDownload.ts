@@ -1,7 +1,7 @@
 import axios from 'axios';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
-import { login } from '@/core/session/signIn';
+import { login } from '@/core/session/signInAndSignUp';
 import { createTableManager } from '@/database/createTableManager';
 import { database } from '@/database/database';
 import { tables } from '@/database/schema';

@@ -26,7 +26,7 @@ interface Comparison extends Limits {
 
 const milliseconds = (time: number) => `${time.toFixed(time < 100 ? 1 : 0)} ms`;
 
-export function reportResult(
+export function checkLimitsAndReportResult(
   { name, maxRatio, maxMs }: Limits,
   measured: number,
   baseline: number,
@@ -62,5 +62,5 @@ export async function measureBesideBaseline({
     measuredTime = Math.min(measuredTime, await time(measured));
     baselineTime = Math.min(baselineTime, await time(baseline));
   }
-  reportResult(limits, measuredTime, baselineTime);
+  checkLimitsAndReportResult(limits, measuredTime, baselineTime);
 }

@@ -8,7 +8,7 @@ import {
   restartApp,
   signIn,
 } from './browserMeasurements';
-import { measureBesideBaseline, reportResult } from './measureBesideBaseline';
+import { checkLimitsAndReportResult, measureBesideBaseline } from './measureBesideBaseline';
 
 /** Factor by which the simulated phone is slower than this computer. */
 const CPU_SLOWDOWN = 5;
@@ -128,7 +128,7 @@ export async function runSlowPhoneBenches(): Promise<void> {
   const [big, small] = (await Promise.all(
     sizes.map((ranch) => startBackend({ webRoot: WEB_ROOT, ranch })),
   )) as [Backend, Backend];
-  reportResult(
+  checkLimitsAndReportResult(
     { name: 'longest task on a slow phone, typing in a first load', maxRatio: 1 },
     await measureLongestTask(big),
     NOTICEABLE_DELAY_MS,

@@ -4,7 +4,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { t } from '@/localization/i18n';
 import { crashReports } from '@/platform/crashReports';
-import { reloadPage } from '@/platform/reloadPage';
+import { reloadBrowserPage } from '@/platform/reloadBrowserPage';
 import { ScreenLoadError } from './navigation/lazyScreen';
 
 interface Props {
@@ -62,7 +62,7 @@ export class ErrorBoundary extends Component<Props, { failed: boolean; notFetche
         <ErrorScreen messageKey="SCREEN_NOT_FETCHED">
           <ButtonRow>
             {onLeave && <Button look="secondary" label={t('BACK')} onPress={this.leave} />}
-            <Button label={t('RELOAD')} onPress={reloadPage} />
+            <Button label={t('RELOAD')} onPress={reloadBrowserPage} />
           </ButtonRow>
         </ErrorScreen>
       );

@@ -377,15 +377,15 @@ export const ACTIVITY_TYPE_ID = Object.fromEntries(
 ) as { [Kind in ActivityKind]: (typeof activityKinds)[Kind]['id'] };
 
 /** Returns all activity kinds as a list. */
-export const listActivityKinds = (): ActivityDescription[] => Object.values(activityKinds);
+export const getAllActivityKinds = (): ActivityDescription[] => Object.values(activityKinds);
 
 /** Finds an activity kind by its server id, given as a number or as text. */
 export const findActivityKindById = (id: number | string | null | undefined) =>
-  listActivityKinds().find((activity) => activity.id === Number(id));
+  getAllActivityKinds().find((activity) => activity.id === Number(id));
 
 /** Finds an activity kind by the `activityKey` that the server sends. */
 export const findActivityKindByKey = (key: string | null | undefined) =>
-  listActivityKinds().find(({ route }) => route === key);
+  getAllActivityKinds().find(({ route }) => route === key);
 
 /**
  * Returns the activity kind for a server id. The app treats types that it does not know like

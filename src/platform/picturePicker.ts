@@ -8,7 +8,7 @@ import {
   UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
 import { openSettings } from 'expo-linking';
-import { temporaryPhotoCopies } from './temporaryPhotoCopies';
+import { copiesOfPickedPhotos } from './copiesOfPickedPhotos';
 
 export type PictureSource = 'camera' | 'library';
 
@@ -52,7 +52,7 @@ const options: ImagePickerOptions = {
 
 const toPickedPictures = ({ assets }: ImagePickerResult): PickedPicture[] =>
   (assets ?? []).map((photo) => {
-    const { mime = 'image/jpeg', size } = temporaryPhotoCopies.getFileInfo(photo);
+    const { mime = 'image/jpeg', size } = copiesOfPickedPhotos.getFileInfo(photo);
     return { path: photo.uri, mime, size, damaged: photo.width === 0 };
   });
 
@@ -61,7 +61,7 @@ const toPickedPictures = ({ assets }: ImagePickerResult): PickedPicture[] =>
  * permission.
  */
 export const picturePicker: PicturePicker = {
-  needsUserGesture: temporaryPhotoCopies.needsUserGesture,
+  needsUserGesture: copiesOfPickedPhotos.needsUserGesture,
   async requestPermission(source) {
     const ask =
       source === 'camera' ? requestCameraPermissionsAsync : requestMediaLibraryPermissionsAsync;
@@ -81,5 +81,5 @@ export const picturePicker: PicturePicker = {
           }),
     ),
   openSettings,
-  deleteCopies: temporaryPhotoCopies.deleteCopies,
+  deleteCopies: copiesOfPickedPhotos.deleteCopies,
 };

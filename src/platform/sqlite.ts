@@ -1,5 +1,5 @@
 import { openDatabaseAsync } from 'expo-sqlite';
-import { databaseLockAndSettings } from './databaseLockAndSettings';
+import { databaseLockAndPragmas } from './databaseLockAndPragmas';
 import { convertRowsToJson } from './jsonForBulkInsert';
 import type { SqlValue } from './sqlValueType';
 import { createStatementCache } from './statementCache';
@@ -24,8 +24,8 @@ export interface SqliteConnection {
 export type OpenSqlite = (name: string) => Promise<SqliteConnection>;
 
 export const openSqlite: OpenSqlite = async (name) => {
-  const database = await databaseLockAndSettings.openExclusively(() => openDatabaseAsync(name));
-  for (const setting of databaseLockAndSettings.pragmas)
+  const database = await databaseLockAndPragmas.openExclusively(() => openDatabaseAsync(name));
+  for (const setting of databaseLockAndPragmas.pragmas)
     await database.execAsync(`PRAGMA ${setting}`);
   const statements = createStatementCache(
     (sql) => database.prepareAsync(sql),

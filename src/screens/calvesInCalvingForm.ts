@@ -113,5 +113,5 @@ export function putCalfIntoCalvingForm(
  * Tells the calving screen, which is open below the calf's form, to save the birth and all calves
  * now.
  */
-export const saveWholeCalving = (params: CalfParams) =>
+export const tellCalvingScreenToSave = (params: CalfParams) =>
   setCalvingParams(params, { isComplete: true });

@@ -1,6 +1,6 @@
 import { type ActivityRoute, activityRoutes } from '@/constants/activityRoutes';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import type { ActivityAlertOfAnimal } from '@/core/tasks/taskStatusOfAnimals';
+import type { ActivityAlertOfAnimal } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/recordTypes';
 
 /**

@@ -8,7 +8,7 @@ import {
   skipsPlanningQuestion,
 } from '@/core/activities/animalEligibility';
 import { getForm } from '@/core/forms/loadFormIntoStore';
-import type { ActivityAlertOfAnimal } from '@/core/tasks/taskStatusOfAnimals';
+import type { ActivityAlertOfAnimal } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';

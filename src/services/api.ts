@@ -1,11 +1,11 @@
 import { type Endpoint, endpoints } from './endpoints';
 import { REQUEST_TIMEOUT_MS } from './http/httpClient';
 import {
+  createErrorFromResponse,
   type Envelope,
   isEnvelope,
   NoResponseError,
   RequestError,
-  toRequestError,
 } from './http/responseEnvelopeAndErrors';
 import { sendRequest } from './http/sendRequest';
 
@@ -24,7 +24,7 @@ function handleResponse<Result>(response: unknown, path: string): Envelope<Resul
   if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
   if (statusCode === 401 && path === endpoints.LOGIN.path)
     throw new RequestError(errors?.[0] ?? '');
-  throw toRequestError(envelope);
+  throw createErrorFromResponse(envelope);
 }
 
 async function send<Input, Result>(

@@ -10,7 +10,6 @@ import {
 import { formReducer } from './slices/activityFormDefinitions';
 import { activityReducer } from './slices/activityTypesAndLatestActivities';
 import { animalReducer } from './slices/animal';
-import { commonEnumReducer } from './slices/commonEnum';
 import { dashboardReducer } from './slices/dashboard';
 import { calendarReducer } from './slices/dashboardTasksAndLinkableTypes';
 import { financeReducer } from './slices/financeFilters';
@@ -18,6 +17,7 @@ import { networkReducer } from './slices/network';
 import { enumReducer } from './slices/pasturesGroupsAndLanguages';
 import { userPreferencesReducer } from './slices/ranchPreferences';
 import { reportsReducer } from './slices/reports';
+import { commonEnumReducer } from './slices/serverChoiceLists';
 import { syncReducer } from './slices/sync';
 import { knowledgeBaseReducer } from './slices/tutorialVideos';
 import { notificationReducer } from './slices/unreadNotificationCount';

@@ -1,13 +1,13 @@
 import { COMMON_ENUMS, type ListKind } from '@/constants/serverChoiceListNames';
+import { pullMaintenanceTypes } from '@/core/activities/pastureMaintenanceTypes';
 import { pullActivities } from '@/core/activities/pull';
 import { getBatches } from '@/core/activities/pullActivityBatches';
 import { pullActivityTypes } from '@/core/activities/pullAndReadActivityTypes';
-import { pullMaintenanceTypes } from '@/core/activities/syncedMaintenanceTypes';
 import { pullAnimals } from '@/core/animals/pull';
 import { pullFinance } from '@/core/finance/pull';
 import { pullForms } from '@/core/forms/pull';
 import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
-import { pullMilkProduction } from '@/core/milk/pulledMilkProductionChart';
+import { pullMilkProduction } from '@/core/milk/pullAndReadMilkProductionChart';
 import { getAllNotification } from '@/core/notifications/pullAndCountUnread';
 import { pullPreferences } from '@/core/preferences/pull';
 import { pullActivityReports, pullCattleReports } from '@/core/reports/pullAvailableReports';

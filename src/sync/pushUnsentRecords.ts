@@ -1,6 +1,6 @@
+import { maintenanceTypePush } from '@/core/activities/pastureMaintenanceTypes';
 import { syncedActivityKinds } from '@/core/activities/syncedActivityKinds';
-import { maintenanceTypePush } from '@/core/activities/syncedMaintenanceTypes';
-import { animalPush } from '@/core/animals/pushNewAnimals';
+import { newAnimalPush } from '@/core/animals/pushNewAnimals';
 import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
 import { notificationPush } from '@/core/notifications/pushChangesToServer';
@@ -27,7 +27,7 @@ interface PushStep {
  */
 const phases: PushStep[][] = [
   [listValuePush, maintenanceTypePush, preferencePush, taskPush, notificationPush],
-  [animalPush],
+  [newAnimalPush],
   [financePush, ...syncedActivityKinds],
 ];
 

@@ -2,7 +2,7 @@ import { getMaintenanceType } from '@/core/activities/maintenanceTypesSortedByNa
 import { getAllActivityType } from '@/core/activities/pullAndReadActivityTypes';
 import { FormManager } from '@/core/forms/tableManager';
 import { groupList } from '@/core/groups/groupsEditedOnline';
-import { getGeneralEnum } from '@/core/lists/readListsFromDatabase';
+import { getGeneralEnum } from '@/core/lists/readChoiceListsFromDatabase';
 import { EarTagColorManager } from '@/core/lists/tableManagers';
 import { pastureList } from '@/core/pastures/pasturesEditedOnline';
 import { RanchPreferences } from '@/core/preferences/tableManager';

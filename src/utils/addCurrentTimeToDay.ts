@@ -1,4 +1,4 @@
-import { dateText } from './formatDatesForDisplay';
+import { formatDateWithPattern } from './formatDatesForDisplay';
 import { LOCAL_TIME } from './formatDatesForServer';
 import { type DateValue, parseDateValue } from './parseDates';
 
@@ -18,4 +18,4 @@ export function addCurrentTimeOfDay(day: DateValue) {
  * no time zone.
  */
 export const getDateAddedCurrentTime = (day: DateValue) =>
-  dateText(addCurrentTimeOfDay(day), LOCAL_TIME);
+  formatDateWithPattern(addCurrentTimeOfDay(day), LOCAL_TIME);

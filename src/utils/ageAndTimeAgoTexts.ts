@@ -6,7 +6,7 @@ import { isValid } from 'date-fns/isValid';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { MINUTE } from './addOrSubtractMinutes';
+import { MINUTE } from './addMinutesToDate';
 import { getDateFormatsOfAppLanguage } from './dateFormats';
 import { timeDifferenceMinutes } from './minutesBetweenDates';
 import { type DateValue, parseDateValue, parseServerTime } from './parseDates';

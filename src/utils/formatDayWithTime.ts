@@ -1,9 +1,6 @@
 import { getDateFormatsOfAppLanguage } from './dateFormats';
-import { dateText } from './formatDatesForDisplay';
+import { formatDateWithPattern } from './formatDatesForDisplay';
 import type { DateValue } from './parseDates';
 
-export const calendarDateTime = (date: DateValue) =>
-  dateText(date, getDateFormatsOfAppLanguage().due);
-
 export const getSplitedDateTime = (date: DateValue) =>
-  dateText(date, `${getDateFormatsOfAppLanguage().day} | HH:mm`);
+  formatDateWithPattern(date, `${getDateFormatsOfAppLanguage().day} | HH:mm`);

@@ -1,4 +1,4 @@
-import { MINUTE } from './addOrSubtractMinutes';
+import { MINUTE } from './addMinutesToDate';
 import { type DateValue, parseDateValue } from './parseDates';
 
 /**

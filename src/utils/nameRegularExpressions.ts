@@ -3,4 +3,3 @@
  * space.
  */
 export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
-export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;

@@ -1,4 +1,4 @@
-import { stringIsEmpty } from './missingValues';
+import { stringIsEmpty } from './isMissingOrBlankValue';
 
 /** Removes the tiny errors of computed numbers: 10.200000000000001 becomes 10.2. */
 export const removeFloatError = (result: number) => Number(result.toFixed(9));

@@ -6,8 +6,9 @@ import {
   onlyNumberAndAlphabets,
   weightFieldValidation,
 } from './inputRegularExpressions';
-import { stringIsEmpty } from './missingValues';
-import { checkInputValidity, validInput } from './nameRegularExpressions';
+import { stringIsEmpty } from './isMissingOrBlankValue';
+import { validInput } from './nameRegularExpressions';
+import { checkInputValidity } from './profileNameRegularExpression';
 import { separateStringIntoCamelCase } from './spacesBetweenCamelCaseWords';
 import { renderLimitedText } from './texts';
 

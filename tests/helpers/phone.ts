@@ -31,7 +31,8 @@ for (const name of statelessModules) {
 function load(hardware: Hardware) {
   const phone = require('./simulatedPhoneHardware') as typeof import('./simulatedPhoneHardware');
   phone.hardware.replace(hardware);
-  const appModules = require('./appExports') as typeof import('./appExports');
+  const appModules =
+    require('./appFunctionsCalledByTests') as typeof import('./appFunctionsCalledByTests');
   appModules.sharedHttpClient.interceptors.request.use((request) => {
     if (hardware.connected) return request;
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, request);

@@ -1,5 +1,5 @@
 import { runInThisContext } from 'node:vm';
-import { login } from '@/core/session/signIn';
+import { login } from '@/core/session/signInAndSignUp';
 import { database } from '@/database/database';
 import { config } from '@/platform/config';
 import { store } from '@/store/store';

@@ -4,7 +4,7 @@ import {
   openApp,
   signIn,
   startServerAndOpenApp,
-  waitForAllScreens,
+  waitForCodeOfAllScreens,
   waitForSync,
   waitUntil,
 } from './browser';
@@ -43,7 +43,7 @@ test('cows are moved and sold offline, and after a sync another device has the s
   const { page, backend, sql } = session;
   await signIn(session);
   await waitForSync(session);
-  await waitForAllScreens(session);
+  await waitForCodeOfAllScreens(session);
   const cows = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
        AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 2`,

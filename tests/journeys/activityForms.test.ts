@@ -5,7 +5,7 @@ import type { Backend } from '../../backend/server';
 import {
   signIn,
   startServerAndOpenApp,
-  waitForAllScreens,
+  waitForCodeOfAllScreens,
   waitForSync,
   waitUntil,
 } from './browser';
@@ -314,7 +314,7 @@ test('every activity form opens from each place, stores its values and reaches t
   await sql(`UPDATE calendars SET isSystemGenerated = 1 WHERE name LIKE 'alert: %'`);
   await page.reload();
   await waitForSync(session);
-  await waitForAllScreens(session);
+  await waitForCodeOfAllScreens(session);
   await page.context().setOffline(true);
 
   for (const { name, place, tag } of forms) {

@@ -4,7 +4,7 @@ import {
   openApp,
   signIn,
   startServerAndOpenApp,
-  waitForAllScreens,
+  waitForCodeOfAllScreens,
   waitForSync,
   waitUntil,
 } from './browser';
@@ -48,7 +48,7 @@ test('a cow’s breeding cycle is recorded offline, and after a sync another dev
   const { page, backend, sql } = session;
   await signIn(session);
   await waitForSync(session);
-  await waitForAllScreens(session);
+  await waitForCodeOfAllScreens(session);
   const [openCow] = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
        AND NOT isDeleted LIMIT 1`,

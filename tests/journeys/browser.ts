@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
-import { getChromiumPath } from '../../scripts/chromium';
+import { getChromiumPath } from '../../scripts/chromiumPath';
 import { WEB_ROOT } from '../../scripts/webBuild';
 import { waitUntil } from '../helpers/waitUntilAndWaitForSync';
 
@@ -79,7 +79,7 @@ export async function signIn(
 }
 
 /** Waits until the browser has loaded the code of all screens, so that the app works offline. */
-export const waitForAllScreens = ({ page }: BrowserSession) =>
+export const waitForCodeOfAllScreens = ({ page }: BrowserSession) =>
   waitUntil(() =>
     page.evaluate(async () => {
       const scripts = () =>

@@ -1,4 +1,4 @@
-import { getChromiumPath } from '../../scripts/chromium';
+import { getChromiumPath } from '../../scripts/chromiumPath';
 import { buildWeb } from '../../scripts/webBuild';
 
 /** Builds the web app before the browser tests. `getChromiumPath` fails early if there is no Chromium. */

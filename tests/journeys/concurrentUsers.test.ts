@@ -5,7 +5,7 @@ import {
   openApp,
   signIn,
   startServerAndOpenApp,
-  waitForAllScreens,
+  waitForCodeOfAllScreens,
   waitForSync,
   waitUntil,
 } from './browser';
@@ -55,7 +55,7 @@ test('two users change the same cow offline; after the sync both have the same r
   const people = [boss, maria];
   for (const person of people) {
     await waitForSync(person);
-    await waitForAllScreens(person);
+    await waitForCodeOfAllScreens(person);
   }
   const cows = await boss.sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted

@@ -2,7 +2,7 @@ import {
   openApp,
   signIn,
   startServerAndOpenApp,
-  waitForAllScreens,
+  waitForCodeOfAllScreens,
   waitForSync,
   waitUntil,
 } from './browser';
@@ -17,7 +17,7 @@ test('an expense with a new category is added offline, sent once, and deleted on
     (await sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
   await signIn(session);
   await waitForSync(session);
-  await waitForAllScreens(session);
+  await waitForCodeOfAllScreens(session);
   await press(page, 'Menu');
   await press(page, 'Finances');
 

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
-import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
+import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
 
 const open = (phone: Phone, name: string) =>
   phone.evaluate((screen) => {
@@ -11,7 +11,7 @@ const open = (phone: Phone, name: string) =>
   }, name);
 
 test('pictures, downloads, location and the locked secure store work on both phones', () =>
-  onBothPhones(async (os) => {
+  runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();
     const first = openPhone(backend, { os });
     await signIn(first);
@@ -54,7 +54,7 @@ test('pictures, downloads, location and the locked secure store work on both pho
   }));
 
 test('a link from an email asks once to sign out, even if Android passes it to the next start again', () =>
-  onBothPhones(async (os) => {
+  runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();
     const first = openPhone(backend, { os });
     await signIn(first);
@@ -76,7 +76,7 @@ test('a link from an email asks once to sign out, even if Android passes it to t
   }));
 
 test('the menu has a button that signs out', () =>
-  onBothPhones(async (os) => {
+  runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });
     await signIn(phone);
     await waitForSync({ page: phone });

@@ -5,11 +5,11 @@ import { expectSameRecordsOnBothPhones } from '../sync/expectConsistent';
 import { type Phone, signIn } from './phoneProcess';
 import {
   allActivityKinds,
-  fillInActivityForm,
+  openAndFillInActivityForm,
   recordActivity,
   tapSaveButton,
 } from './recordActivities';
-import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
+import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
 
 beforeAll(() => setTimeZone('America/Denver'));
 afterAll(() => setTimeZone());
@@ -40,7 +40,7 @@ const countSaleRows = (phone: Phone) =>
 
 test('two phones record all kinds of activities online and offline, and no record is lost', async () => {
   const backend = await startTestServer();
-  const phones = await onBothPhones(async (os) => {
+  const phones = await runOnAndroidAndIos(async (os) => {
     const first = openPhone(backend, { os });
     await signIn(first);
     await waitForSync({ page: first });
@@ -57,7 +57,7 @@ test('two phones record all kinds of activities online and offline, and no recor
 
     // Kills the app while it saves a sale. After a restart, no part of this sale may be stored.
     const before = await countSaleRows(first);
-    await fillInActivityForm(first, 'sale');
+    await openAndFillInActivityForm(first, 'sale');
     await first.changeState({ killAtStatement: /^INSERT INTO "?finance/i });
     await tapSaveButton(first, 'sale').catch(() => {});
     await first.ended;

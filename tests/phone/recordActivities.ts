@@ -145,7 +145,7 @@ const countActivities = async (phone: Phone) => {
 };
 
 /** Opens an activity's form with a suitable animal and fills it in. */
-export async function fillInActivityForm(phone: Phone, kind: ActivityKind) {
+export async function openAndFillInActivityForm(phone: Phone, kind: ActivityKind) {
   const [animalCondition, ...steps] = forms[kind];
   const { id, route, titleKey } = activityKinds[kind];
   // The Android phone takes the first suitable animal and the iPhone takes the last one, so that
@@ -169,7 +169,7 @@ export async function fillInActivityForm(phone: Phone, kind: ActivityKind) {
 /** Records an activity and waits until it is stored. */
 export async function recordActivity(phone: Phone, kind: ActivityKind) {
   const countBefore = await countActivities(phone);
-  await fillInActivityForm(phone, kind);
+  await openAndFillInActivityForm(phone, kind);
   await tapSaveButton(phone, kind);
   await waitUntil(async () => (await countActivities(phone)) > countBefore);
   await phone.waitForText('Green Valley Dairy');

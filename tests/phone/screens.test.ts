@@ -5,10 +5,10 @@ import {
   tabNames,
 } from '../journeys/openScreenWithSampleData';
 import { signIn } from './phoneProcess';
-import { onBothPhones, openPhone, startTestServer } from './startServersAndPhones';
+import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
 
 test('every screen opens on Android and iOS and has a working back or close button', () =>
-  onBothPhones(async (os) => {
+  runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });
     const session = { page: phone };
     await signIn(phone);

@@ -25,7 +25,7 @@ export function openPhone(
 type OperatingSystem = PhoneSetup['os'];
 
 /** Runs `journey` for Android and iOS in parallel. */
-export const onBothPhones = <Result>(journey: (os: OperatingSystem) => Promise<Result>) =>
+export const runOnAndroidAndIos = <Result>(journey: (os: OperatingSystem) => Promise<Result>) =>
   Promise.all((['android', 'ios'] as const).map(journey));
 
 /** Prints the screen and the log of a phone after a failed test. */

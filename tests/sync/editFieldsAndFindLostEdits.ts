@@ -91,7 +91,7 @@ function createActivity(phone: Phone, { id, sv_id }: Animal, date: Date) {
  * Records an animal's weight on March 30, after all other random weighings. The time of day is
  * random, because the weight that was saved last must win even if its time is earlier.
  */
-export async function editWeight(phone: Phone, random: SeededRandom): Promise<void> {
+export async function recordNewestWeight(phone: Phone, random: SeededRandom): Promise<void> {
   const animal = random.pickOne(await findOwnAnimals(phone));
   const weight = String(random.whole(700, 900));
   const date = new Date(2026, 2, 30, random.whole(6, 20));

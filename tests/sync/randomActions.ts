@@ -6,7 +6,7 @@ import type { Phone } from '../helpers/phone';
 import {
   editGroupsOfAnimal,
   editTask,
-  editWeight,
+  recordNewestWeight,
   saveAndCheckNoParallelSave,
 } from './editFieldsAndFindLostEdits';
 import { addRandomActivity, pickListValue } from './randomActivities';
@@ -419,8 +419,8 @@ export const randomActions: RandomAction[] = [
   registerAnimal,
   registerTwoWithSameTag,
   recordActivity('sale'),
-  editWeight,
-  editWeight,
+  recordNewestWeight,
+  recordNewestWeight,
   editGroupsOfAnimal,
   editGroupsOfAnimal,
   correctAnimal,
@@ -456,7 +456,7 @@ export const randomActions: RandomAction[] = [
  * group: records a second movement on the same day, to a pasture or group that exists. The server
  * then accepts the first movement, too, because the second one overrides it.
  */
-export async function redirectRejectedMovements(phone: Phone): Promise<void> {
+export async function addValidMovementsAfterRejected(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {
     for (const { animalLocalId, movementDate } of await phone.syncedActivityKindsByName[
       kind

@@ -6,7 +6,7 @@ import { withClockAhead } from '../helpers/runWithClockAhead';
 import { setTimeZone } from '../helpers/timeZones';
 import { resetEdits } from './editFieldsAndFindLostEdits';
 import { expectConsistent, expectNoUnsentOrDuplicates } from './expectConsistent';
-import { randomActions, redirectRejectedMovements, type SavedRecord } from './randomActions';
+import { addValidMovementsAfterRejected, randomActions, type SavedRecord } from './randomActions';
 
 /**
  * The app requests only 7 records per page in this test, so that it has to pull several pages of
@@ -164,7 +164,7 @@ async function syncAllPhones(users: PhoneUser[]) {
     await user.resume();
   }
   for (const user of users) await user.run(sync);
-  for (const user of users) await user.run(redirectRejectedMovements);
+  for (const user of users) await user.run(addValidMovementsAfterRejected);
   // Syncs several times, because the server accepts a rejected movement only after it has received
   // the movement that replaces it.
   for (let round = 0; round < 3; round++) for (const user of users) await user.run(sync);

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { existingIdOrNullSchema, existingIdSchema } from '../../http/existingIdSchemas';
-import { numberWithoutCommasSchema, toNumber, utcTime } from '../../http/valueSchemas';
+import { numberWithoutCommasSchema, toNumberOrZero, utcTime } from '../../http/valueSchemas';
 import type { Animal } from '../../store/recordTypes';
 import { type ActivityEntry, defineActivityKind } from '../defineActivityKind';
 
@@ -28,8 +28,8 @@ const weighingEntries = (
     date,
     values: { date, weight, ...otherValues },
     effect: (toLocalDay) => ({
-      weight: toNumber(weight),
-      ...otherChanges(toLocalDay(date), toNumber(weight)),
+      weight: toNumberOrZero(weight),
+      ...otherChanges(toLocalDay(date), toNumberOrZero(weight)),
     }),
   }));
 

@@ -2,7 +2,7 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useDrawerStatus } from '@react-navigation/drawer';
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
 import { HasTabBarContext } from '@/components/Screen';
-import { getScreenProps } from './screenProps';
+import { getScreenRegistrationProps } from './screenRegistrationProps';
 import { homeTabs } from './screensAboveTabs';
 import { TabBar } from './TabBar';
 
@@ -42,7 +42,7 @@ export function HomeTabs() {
       })}
     >
       {homeTabs.map((row) => {
-        const { layout, ...screen } = getScreenProps(row);
+        const { layout, ...screen } = getScreenRegistrationProps(row);
         return (
           <Tab.Screen
             key={row.route}

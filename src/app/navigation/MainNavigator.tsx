@@ -14,7 +14,7 @@ import { HomeTabs } from './HomeTabs';
 import { LayerInertWhenHidden } from './LayerInertWhenHidden';
 import { lazyScreen } from './lazyScreen';
 import { ScreenSuspense } from './ScreenSuspense';
-import { getScreenProps } from './screenProps';
+import { getScreenRegistrationProps } from './screenRegistrationProps';
 import { screens } from './screensAboveTabs';
 
 const Stack = createNativeStackNavigator();
@@ -101,7 +101,7 @@ export function MainNavigator() {
         layout={({ children }) => <ScreenSuspense>{children}</ScreenSuspense>}
       />
       {screens.map((row) => (
-        <Stack.Screen key={row.route} {...getScreenProps(row)} />
+        <Stack.Screen key={row.route} {...getScreenRegistrationProps(row)} />
       ))}
     </Stack.Navigator>
   );

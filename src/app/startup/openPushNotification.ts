@@ -1,6 +1,6 @@
 import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
-import { getAllAnimalsId } from '@/core/animals/findAnimalsByIdsInRecords';
+import { getAllAnimalsId } from '@/core/animals/findAnimalOfEachRecord';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/loadFormIntoStore';
 import {

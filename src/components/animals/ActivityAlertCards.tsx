@@ -7,7 +7,11 @@ import type { ActivityType, AnimalAlert } from '@/store/recordTypes';
 import { ActivityChip } from '../activities/ActivityIcon';
 import { Button, ButtonRow } from '../Button';
 import { Card } from '../records/Card';
-import { CardsSection, type DashboardSectionProps, EmptyCard } from '../records/DashboardSection';
+import {
+  CardCarouselSection,
+  type DashboardSectionProps,
+  EmptyCard,
+} from '../records/DashboardSection';
 import { Text } from '../Text';
 import { spacing, themeColors } from '../theme';
 import { useHasLargeText } from '../userTextSize';
@@ -74,7 +78,7 @@ export function ActivityAlertCards({ alerts, onPerform, onIgnore, ...widget }: P
   };
 
   return (
-    <CardsSection
+    <CardCarouselSection
       {...widget}
       items={alerts}
       keyOf={({ id, taskTypeDesc }) => `${id} ${taskTypeDesc}`}

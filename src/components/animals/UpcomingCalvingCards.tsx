@@ -8,7 +8,7 @@ import { timestampToDateTime } from '@/utils/formatStoredDay';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
 import { Chip, ChipList } from '../records/Chip';
-import { CardsSection, type DashboardSectionProps } from '../records/DashboardSection';
+import { CardCarouselSection, type DashboardSectionProps } from '../records/DashboardSection';
 import { Text } from '../Text';
 import { cornerRadius, spacing, themeColors } from '../theme';
 import { AnimalCardHeader } from './AnimalCardHeader';
@@ -68,7 +68,7 @@ export function UpcomingCalvingCards({ cows, onPress, ...widget }: Props) {
     );
   };
 
-  return <CardsSection {...widget} items={nextCows} keyOf={({ id }) => id} card={card} />;
+  return <CardCarouselSection {...widget} items={nextCows} keyOf={({ id }) => id} card={card} />;
 }
 
 const styles = StyleSheet.create({

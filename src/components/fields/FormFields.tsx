@@ -16,7 +16,7 @@ import {
   isTextInput,
   type SharedControlProps,
 } from './InputControlByKind';
-import { useBaseForm } from './useBaseForm';
+import { useFormValuesAndFocus } from './useFormValuesAndFocus';
 import {
   findValidationError,
   rejectInvalidAmount,
@@ -120,7 +120,7 @@ export function useFormFields<Values extends FieldValues>({
       : { values: values as Values, errors: {} };
   };
 
-  const form = useBaseForm<Values>(
+  const form = useFormValuesAndFocus<Values>(
     {
       defaultValues: defaultValues as DefaultValues<Values>,
       resolver,

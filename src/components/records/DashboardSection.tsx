@@ -81,9 +81,9 @@ interface CardsWidgetProps<Item> extends DashboardSectionProps {
 
 /**
  * A row of cards that scrolls sideways. The edge of the next card is always visible.
- * `<CardsSection title={…} items={alerts} keyOf={…} card={(alert) => <Card>…</Card>} empty={<EmptyCard … />} />`
+ * `<CardCarouselSection title={…} items={alerts} keyOf={…} card={(alert) => <Card>…</Card>} empty={<EmptyCard … />} />`
  */
-export function CardsSection<Item>({
+export function CardCarouselSection<Item>({
   items,
   keyOf,
   card,

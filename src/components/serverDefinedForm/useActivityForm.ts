@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import type { Resolver } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
 import type { FormDefinition } from '@/store/recordTypes';
-import { useBaseForm } from '../fields/useBaseForm';
+import { useFormValuesAndFocus } from '../fields/useFormValuesAndFocus';
 import { addComputedValues, initialFormValues } from './computedValues';
 import { ruleViolationText } from './fieldErrorAndHelpTexts';
 import {
@@ -35,7 +35,7 @@ export function useActivityForm(definition: FormDefinition) {
       ? { values: {}, errors: Object.fromEntries(violations) }
       : { values, errors: {} };
   };
-  const form = useBaseForm<FormValues>(
+  const form = useFormValuesAndFocus<FormValues>(
     { defaultValues: initialFormValues(parsedForm), resolver },
     (values) => findVisibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
   );

@@ -4,13 +4,17 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { calendarDateTime } from '@/utils/formatDayWithTime';
+import { calendarDateTime } from '@/utils/formatDueDateAndTime';
 import { ActivityChip } from '../activities/ActivityIcon';
 import { EarTagsOfAnimals } from '../animals/EarTagsOfAnimals';
 import { useLocalData } from '../hooks/useLocalData';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
-import { CardsSection, type DashboardSectionProps, EmptyCard } from '../records/DashboardSection';
+import {
+  CardCarouselSection,
+  type DashboardSectionProps,
+  EmptyCard,
+} from '../records/DashboardSection';
 import { IconBackground } from '../records/IconBackground';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
@@ -87,7 +91,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   };
 
   return (
-    <CardsSection
+    <CardCarouselSection
       {...widget}
       items={tasks}
       keyOf={({ id }) => id}

@@ -5,12 +5,12 @@ import { type Backend, startBackend } from '../../../backend/server';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { getAnimalsInGroup, getAnimalsInPasture } from '../animals/animalsByPastureOrGroup';
 import { ListValueManager } from '../lists/tableManagers';
-import { login } from '../session/signIn';
+import { login } from '../session/signInAndSignUp';
 import { semenCollection } from './kinds/semenCollection';
 import { getActivityMaintenanceType } from './maintenanceTypesSortedByName';
+import { addMaintenanceType } from './pastureMaintenanceTypes';
 import { getAllActivityType, pullActivityTypes } from './pullAndReadActivityTypes';
 import { getContainer } from './semenContainersOfBullOrRanch';
-import { addMaintenanceType } from './syncedMaintenanceTypes';
 
 let backend: Backend;
 

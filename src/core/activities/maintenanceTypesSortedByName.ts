@@ -1,7 +1,7 @@
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createAsyncAction } from '@/store/asyncAction';
 import { sortValuesByName } from '@/utils/texts';
-import { MaintenanceTypeManager, pullMaintenanceTypes } from './syncedMaintenanceTypes';
+import { MaintenanceTypeManager, pullMaintenanceTypes } from './pastureMaintenanceTypes';
 
 export const getMaintenanceType = async () => sortValuesByName(await MaintenanceTypeManager.all());
 

@@ -1,12 +1,12 @@
 import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/apiTypes';
-import { createChangesPull } from '../shared/createChangesPull';
+import { createUnpagedChangesPull } from '../shared/createUnpagedChangesPull';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { BatchManager } from './batchTableAccess';
 import { toTimestamp } from './mechanism/dateConversion';
 
 /** Pulls changed batches. A batch is one save of an activity form. */
-export const getBatches = createChangesPull(
+export const getBatches = createUnpagedChangesPull(
   BatchManager,
   api.GET_BATCHES,
   (record: BatchRecord) => ({

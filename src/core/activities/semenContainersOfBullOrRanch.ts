@@ -3,7 +3,7 @@ import type { ListKind } from '@/constants/serverChoiceListNames';
 import { database } from '@/database/database';
 import { semenCollection } from '@/database/tables/activitiesByKind';
 import { getActivityCommonEnum } from '../lists/currentNameOfListValue';
-import { getEnumData } from '../lists/readListsFromDatabase';
+import { getEnumData } from '../lists/readChoiceListsFromDatabase';
 
 const SEMEN_CONTAINER: ListKind = 'SemenContainer';
 

@@ -1,8 +1,12 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { createAsyncAction } from '@/store/asyncAction';
 import { asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
-import { addAnimalOnServer, deleteAnimalOnServer, updateAnimalOnServer } from './animalRequests';
 import type { AnimalFormValues } from './convertAnimalFormToRequest';
+import {
+  addAnimalOnServer,
+  deleteAnimalOnServer,
+  updateAnimalOnServer,
+} from './sendAnimalChangesToServer';
 import { AnimalManager } from './tableManager';
 
 // Animals can only be added, changed and deleted online. If the server rejects the request, the

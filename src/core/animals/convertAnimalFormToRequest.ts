@@ -1,5 +1,5 @@
 import type { AnimalBody } from '@/services/apiTypes';
-import { stringIsEmpty } from '@/utils/missingValues';
+import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
 import { getDate } from '@/utils/noonOfDay';
 import type { DateValue } from '@/utils/parseDates';
 

@@ -114,7 +114,7 @@ async function resolveLocalReferences({ namedHere }: Row<typeof animal>) {
 }
 
 /** Pushes the animals that were added on this device, such as new calves. */
-export const animalPush = {
+export const newAnimalPush = {
   push: createPush({
     name: 'animals',
     describe: ({ visualId }) => ({ what: 'ANIMAL', which: [visualId ?? ''] }),

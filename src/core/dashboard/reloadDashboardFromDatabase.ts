@@ -14,7 +14,7 @@ import {
 } from '../animals/animalsWithDueActivities';
 import { getHerdCounts } from '../animals/herdQueries';
 import { getCowsToMilkByHour, getDryCows } from '../milk/dryAndMilkingCows';
-import { getMilkProductionChart } from '../milk/pulledMilkProductionChart';
+import { getMilkProductionChart } from '../milk/pullAndReadMilkProductionChart';
 import { getOpenTasksNearestToToday } from '../tasks/storedTasks';
 
 export const getDashboardLatestActivities = createAsyncAction(

@@ -1,6 +1,6 @@
 import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
+import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
 import { getUnixTimestamp } from '@/utils/millisecondsRoundedToSeconds';
-import { stringIsEmpty } from '@/utils/missingValues';
 import type { DateValue } from '@/utils/parseDates';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
 

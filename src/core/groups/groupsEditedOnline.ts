@@ -2,8 +2,8 @@ import { cattleGroups } from '@/database/tables/animalsAndRanch';
 import { api } from '@/services/api';
 import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
-import { createChangesPull } from '../shared/createChangesPull';
 import { createListEditedOnline } from '../shared/createListEditedOnline';
+import { createUnpagedChangesPull } from '../shared/createUnpagedChangesPull';
 import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
 import { GroupManager } from './tableManager';
 
@@ -16,7 +16,7 @@ export const groupList = createListEditedOnline({
   manager: GroupManager,
   name: cattleGroups.name,
   toRow: toGroupRow,
-  pull: createChangesPull(GroupManager, api.CATTLE_GROUPS, toGroupRow),
+  pull: createUnpagedChangesPull(GroupManager, api.CATTLE_GROUPS, toGroupRow),
   toForm: ({ name, description }): GroupBody => ({ name, description }),
   change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
 });

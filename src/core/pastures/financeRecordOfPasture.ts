@@ -1,4 +1,4 @@
-import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
+import { findPastureOwnershipById } from '@/constants/pastureOwnershipChoices';
 import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
 import { formatDate } from '@/utils/formatDatesForDisplay';
 import { getFinanceTypeName, type NewFinanceRecord } from '../finance/mapping';

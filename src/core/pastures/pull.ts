@@ -1,6 +1,10 @@
 import { api } from '@/services/api';
-import { createChangesPull } from '../shared/createChangesPull';
+import { createUnpagedChangesPull } from '../shared/createUnpagedChangesPull';
 import { pastureDtoToModel } from './mapping';
 import { PastureManager } from './tableManager';
 
-export const pullPastures = createChangesPull(PastureManager, api.PASTURES, pastureDtoToModel);
+export const pullPastures = createUnpagedChangesPull(
+  PastureManager,
+  api.PASTURES,
+  pastureDtoToModel,
+);

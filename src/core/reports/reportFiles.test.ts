@@ -2,8 +2,8 @@ import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone } from '../../../tests/helpers/phone';
 
 const mockSaved: { address: string; name: string; headers?: Record<string, string> }[] = [];
-jest.mock('@/platform/saveFile', () => ({
-  saveFile: async (download: (typeof mockSaved)[number]) => void mockSaved.push(download),
+jest.mock('@/platform/downloadFile', () => ({
+  downloadFile: async (download: (typeof mockSaved)[number]) => void mockSaved.push(download),
 }));
 
 let backend: Backend;

@@ -1,6 +1,6 @@
 import { appendValueToEventDescription } from '@/constants/analyticsEvents';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { saveFile } from '@/platform/saveFile';
+import { downloadFile } from '@/platform/downloadFile';
 import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { api } from '@/services/api';
 import { getDownloadAddressAndHeaders } from '@/services/http/httpClient';
@@ -116,7 +116,7 @@ const toFileName = (name: string, extension: string) =>
   }.${extension}`;
 
 export async function savePdf({ type, name }: Report, address: string): Promise<void> {
-  await saveFile({ address, name: toFileName(name, 'pdf') });
+  await downloadFile({ address, name: toFileName(name, 'pdf') });
   getOffBoarding(appendValueToEventDescription(reportTypes[type].analyticsEvents.pdf, name));
 }
 
@@ -127,7 +127,7 @@ export async function saveSpreadsheet(report: Report, author: Author): Promise<v
   await reportTypes[type].requestFirstRow(report).catch((error) => {
     if (!(error instanceof RequestError)) throw error;
   });
-  await saveFile({
+  await downloadFile({
     ...reportTypes[type].spreadsheet(report, author),
     name: toFileName(name, 'xlsx'),
   });

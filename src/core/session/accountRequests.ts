@@ -3,7 +3,7 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { ProfileBody } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
-import { getAvailableLanguages } from '@/store/getAvailableLanguages';
+import { getLanguageChoicesFromStore } from '@/store/getLanguageChoicesFromStore';
 import { store } from '@/store/store';
 import { RanchManager } from '../lists/tableManagers';
 import { createChangedFieldsUploader } from '../shared/createChangedFieldsUploader';
@@ -62,7 +62,9 @@ const changeProfile = createChangedFieldsUploader({
     // If the server's response lacks the ranch's name, the app sends the name that it knows. An
     // empty name would delete the ranch's name on the server.
     const ranchName = user.ranchName ?? state.user.ranch?.name ?? '';
-    const language = getAvailableLanguages(state).find(({ locale }) => locale === languageLocale);
+    const language = getLanguageChoicesFromStore(state).find(
+      ({ locale }) => locale === languageLocale,
+    );
     return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };
   },
   async send(_, profile: ProfileBody) {

@@ -3,7 +3,7 @@ import { initializeTranslation } from '@/localization/downloadTranslations';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
-import { getAvailableLanguages } from '@/store/getAvailableLanguages';
+import { getLanguageChoicesFromStore } from '@/store/getLanguageChoicesFromStore';
 import type { Language } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
 
@@ -28,7 +28,7 @@ export const selectUsersLanguage =
   ({ languageLocale }: User) =>
   (dispatch: Dispatch, getState: () => State) => {
     const { user } = getState();
-    const language = getAvailableLanguages(getState()).find(
+    const language = getLanguageChoicesFromStore(getState()).find(
       ({ locale }) => locale === languageLocale,
     );
     if (!language || language.locale === user.language?.locale) return;

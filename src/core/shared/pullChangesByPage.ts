@@ -5,7 +5,7 @@ import { type Watermark, watermarks } from '@/database/pullWatermarks';
 import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { getModifiedSinceParameters } from './createChangesPull';
+import { getModifiedSinceParameters } from './createUnpagedChangesPull';
 import { type ChangedRecord, createPagedServerListReader } from './pagedServerListReader';
 
 interface Options<Result, Item> {

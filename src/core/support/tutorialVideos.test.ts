@@ -1,5 +1,5 @@
 import { config } from '@/platform/config';
-import { getVideoPreview } from './tutorialVideos';
+import { getVideoPreviewUrl } from './tutorialVideos';
 
 const id = 'dQw4w9WgXcQ';
 
@@ -14,9 +14,9 @@ test('only videos of the video service have a preview picture', () => {
     `https://video.example/watch?list=9&v=${id}&t=4`,
     `https://video.example/embed/${id}?rel=0`,
   ]) {
-    expect(getVideoPreview(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
+    expect(getVideoPreviewUrl(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
   }
-  expect(getVideoPreview(`https://elsewhere.example/${id}`)).toBeUndefined();
-  expect(getVideoPreview('https://vid.example/short')).toBeUndefined();
-  expect(getVideoPreview(undefined)).toBeUndefined();
+  expect(getVideoPreviewUrl(`https://elsewhere.example/${id}`)).toBeUndefined();
+  expect(getVideoPreviewUrl('https://vid.example/short')).toBeUndefined();
+  expect(getVideoPreviewUrl(undefined)).toBeUndefined();
 });

@@ -15,7 +15,7 @@ const pathPatterns = ['/v/', '/u/\\w/', '/embed/', 'watch\\?v=', 'watch\\?.+&v='
  * Returns the address of a tutorial video's preview picture, or `undefined` if the video is not on
  * the known video service.
  */
-export function getVideoPreview(address: string | undefined): string | undefined {
+export function getVideoPreviewUrl(address: string | undefined): string | undefined {
   const { VIDEO_LINK_URL, VIDEO_PICTURE_URL } = config;
   if (!address || !VIDEO_PICTURE_URL) return undefined;
   const shortLink = VIDEO_LINK_URL && `${new URL(VIDEO_LINK_URL).host}/`;

@@ -2,7 +2,7 @@ import { colors } from '@/constants/colors';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/recordTypes';
-import { addDurationTime } from '@/utils/addOrSubtractMinutes';
+import { addDurationTime } from '@/utils/addMinutesToDate';
 import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
 
 /** A task with the day and the times at which the calendar shows it. */

@@ -31,7 +31,7 @@ export const toTaskRow = (task: TaskRecord) => ({
 });
 
 /** Returns the columns of a task that users can change. */
-export const getEditableTaskColumns = (task: TaskRow) => ({
+export const pickEditableTaskColumns = (task: TaskRow) => ({
   name: task.name,
   description: task.description,
   taskTypeId: task.taskTypeId,

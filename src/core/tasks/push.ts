@@ -15,7 +15,7 @@ import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { deleteNotificationsOfTasks } from '../notifications/tableManager';
 import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { getEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping';
+import { pickEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping';
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './tableManagers';
 import {
@@ -58,8 +58,8 @@ type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
  */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   getChangedFields<Record<string, unknown>>(
-    { ...getEditableTaskColumns(now.task), links: getLinkedRecordKeys(now.links) },
-    { ...getEditableTaskColumns(sent.task), links: getLinkedRecordKeys(sent.links) },
+    { ...pickEditableTaskColumns(now.task), links: getLinkedRecordKeys(now.links) },
+    { ...pickEditableTaskColumns(sent.task), links: getLinkedRecordKeys(sent.links) },
   );
 
 /**

@@ -9,11 +9,11 @@ import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { getActivityAlert, getActivityTracker } from '@/core/dashboard/reloadDashboardFromDatabase';
 import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
-import { completeTask } from '@/core/tasks/storedTasks';
 import {
   completeActivityAlert,
   completeActivityTasksOfAnimals,
-} from '@/core/tasks/taskStatusOfAnimals';
+} from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
+import { completeTask } from '@/core/tasks/storedTasks';
 import { t } from '@/localization/i18n';
 import { activityMixpanelEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import { createAsyncAction } from '@/store/asyncAction';

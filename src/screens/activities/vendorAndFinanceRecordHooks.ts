@@ -3,7 +3,7 @@ import {
   type FormFieldsState,
   useLateDefaultValue,
 } from '@/components/fields/FormFields';
-import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import {
   type ActivityKindWithPayment,
   createFinanceRecordOfActivity,
@@ -54,7 +54,7 @@ export function useVendorOrCustomerField<Values extends VendorOrCustomerValues>(
   kind: keyof typeof agents,
 ): FieldDefinition<Values> {
   const { label, placeholder, texts } = agents[kind];
-  const list = useExtendableSelectProps(kind, {
+  const list = useSelectPropsWithAddButton(kind, {
     ...texts,
     minLength: 3,
     maxLength: 50,

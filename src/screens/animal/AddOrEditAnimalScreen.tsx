@@ -1,7 +1,7 @@
 import { useParams } from '../navigation';
-import { CalfForm } from './CalfForm';
 import { EditAnimalForm } from './EditAnimalForm';
 import { NewAnimal } from './NewAnimalForm';
+import { NewbornCalfForm } from './NewbornCalfForm';
 
 /**
  * Shows the form for adding an animal, for editing an animal, or for a calf whose birth is being
@@ -9,6 +9,6 @@ import { NewAnimal } from './NewAnimalForm';
  */
 export function AddOrEditAnimalScreen() {
   const { animals: animal, calf, isCalvingAlert } = useParams('AddAnimal');
-  if (calf) return <CalfForm calf={calf} />;
+  if (calf) return <NewbornCalfForm calf={calf} />;
   return animal ? <EditAnimalForm animal={animal} /> : <NewAnimal isCow={isCalvingAlert} />;
 }

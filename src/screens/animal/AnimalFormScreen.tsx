@@ -16,7 +16,7 @@ import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import { openRoute } from '../navigation';
 import { useMainAnimalFields } from './animalFields';
-import { useFieldsHiddenAtFirst } from './optionalAnimalFields';
+import { useFieldsHiddenAtFirst } from './animalFieldsHiddenAtFirst';
 import type { AnimalFormState } from './useAnimalForm';
 
 interface Props {

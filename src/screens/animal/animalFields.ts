@@ -1,6 +1,6 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
-import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import { genderIds } from '@/constants/animalGenderIds';
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
@@ -10,7 +10,7 @@ import type { ListKind } from '@/constants/serverChoiceListNames';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { addCattleGroup } from '@/core/groups/groupsEditedOnline';
-import { addDeathCause } from '@/core/lists/addValueToAnyListOnline';
+import { addDeathCause } from '@/core/lists/addValueToAnyChoiceListOnline';
 import { addPasture } from '@/core/pastures/pasturesEditedOnline';
 import { useTranslate } from '@/localization/i18n';
 import {
@@ -182,7 +182,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       control: 'select',
       checks: [required],
       locked: isEdited,
-      ...toExtendableSelectProps(
+      ...createSelectPropsWithAddButton(
         lists.breed,
         {
           add: 'ADD_NEW_BREED',
@@ -205,7 +205,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       checks: [required],
       shown: (form) => !isDeadOrReference(form),
       locked: isEdited,
-      ...toExtendableSelectProps(
+      ...createSelectPropsWithAddButton(
         lists.pasture,
         {
           add: 'ADD_NEW_PASTURE',
@@ -241,7 +241,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       placeholder: 'SELECT_DEATH_CAUSE',
       control: 'manySelect',
       shown: isDead,
-      ...toExtendableSelectProps(
+      ...createSelectPropsWithAddButton(
         lists.deathCause,
         {
           add: 'ADD_DEATH_CAUSE',
@@ -259,7 +259,7 @@ export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext)
       label: 'GROUP',
       placeholder: 'SELECT_GROUP',
       control: 'manySelect',
-      ...toExtendableSelectProps(
+      ...createSelectPropsWithAddButton(
         lists.group,
         {
           add: 'ADD_NEW_GROUP',

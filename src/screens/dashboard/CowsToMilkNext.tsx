@@ -6,7 +6,7 @@ import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
 import { Chip, ChipList } from '@/components/records/Chip';
 import {
-  CardsSection,
+  CardCarouselSection,
   type DashboardSectionProps,
   EmptyCard,
 } from '@/components/records/DashboardSection';
@@ -18,7 +18,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { CowsToMilkInHour } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { addDurationTime } from '@/utils/addOrSubtractMinutes';
+import { addDurationTime } from '@/utils/addMinutesToDate';
 import { formatDate, formatTimeOfDay } from '@/utils/formatDatesForDisplay';
 import { parseServerTime } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
@@ -89,7 +89,7 @@ export function CowsToMilkNext(widget: DashboardSectionProps) {
   };
 
   return (
-    <CardsSection
+    <CardCarouselSection
       {...widget}
       title={t('COWS_READY_FOR_MILKING').trim()}
       items={missedLast}

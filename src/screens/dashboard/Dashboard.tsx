@@ -15,7 +15,7 @@ import {
   getActivityAlert,
   reloadDashboardFromDatabase,
 } from '@/core/dashboard/reloadDashboardFromDatabase';
-import { ignoreActivityAlert } from '@/core/tasks/taskStatusOfAnimals';
+import { ignoreActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { AnimalAlert, DashboardPart } from '@/store/recordTypes';

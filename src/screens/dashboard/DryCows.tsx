@@ -3,7 +3,7 @@ import { AnimalCardHeader } from '@/components/animals/AnimalCardHeader';
 import { Card } from '@/components/records/Card';
 import { Chip, ChipList } from '@/components/records/Chip';
 import {
-  CardsSection,
+  CardCarouselSection,
   type DashboardSectionProps,
   EmptyCard,
 } from '@/components/records/DashboardSection';
@@ -45,7 +45,7 @@ export function DryCows(widget: DashboardSectionProps) {
   };
 
   return (
-    <CardsSection
+    <CardCarouselSection
       {...widget}
       title={t('DRY_PERIOD')}
       items={cows}

@@ -5,7 +5,10 @@ import { useCardWidthForLongestName } from '@/components/activities/cardWidthFor
 import { Button } from '@/components/Button';
 import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
-import { CardsSection, type DashboardSectionProps } from '@/components/records/DashboardSection';
+import {
+  CardCarouselSection,
+  type DashboardSectionProps,
+} from '@/components/records/DashboardSection';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activityKinds';
@@ -58,7 +61,7 @@ export function LatestActivities(widget: DashboardSectionProps) {
 
   return (
     <>
-      <CardsSection
+      <CardCarouselSection
         {...widget}
         title={t('LATEST_ACTIVITIES')}
         action={

@@ -7,7 +7,7 @@ import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import type { EditableListKind } from '@/constants/editableListNames';
 import { isSameName } from '@/core/forms/locallyAddedOptions';
-import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/listValueActions';
+import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/choiceListsEditedOffline';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';

@@ -1,8 +1,9 @@
-import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { addFinanceDetail, getFinanceDetails } from '@/core/finance/readAndAddFinanceCategories';
+import { addFinanceDetail } from '@/core/finance/addFinanceCategory';
+import { getFinanceDetails } from '@/core/finance/readFinanceCategories';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 
@@ -49,7 +50,7 @@ export function useFinanceCategoryField(type: number | null) {
   const emptyList = { message: 'NO_DETAIL_YET', description: 'NO_DETAIL_SUBTITLE' } as const;
   return {
     fieldTexts: { label, placeholder },
-    ...toExtendableSelectProps(
+    ...createSelectPropsWithAddButton(
       options,
       { add, name: label, placeholder: input, none: emptyList, maxLength: 50 },
       save,

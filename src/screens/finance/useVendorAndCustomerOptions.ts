@@ -1,5 +1,5 @@
 import { type FormFieldsState, useLateDefaultValue } from '@/components/fields/FormFields';
-import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { FinanceFormValues } from './newFinanceFormValues';
 
@@ -27,12 +27,12 @@ const customer = {
  * reuse the name of a deleted one.
  */
 export function useVendorAndCustomerOptions(form: FormFieldsState<FinanceFormValues>) {
-  const vendors = useExtendableSelectProps(
+  const vendors = useSelectPropsWithAddButton(
     'FinanceVendor',
     vendor,
     useChoiceListWithDeleted('FinanceVendor'),
   );
-  const customers = useExtendableSelectProps(
+  const customers = useSelectPropsWithAddButton(
     'FinanceCustomer',
     customer,
     useChoiceListWithDeleted('FinanceCustomer'),

@@ -17,11 +17,11 @@ import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { convertTimeFormat } from '@/utils/formatDurationsForAnalytics';
-import { AnimalListWithActivityForAll } from '../AnimalListWithActivityForAll';
+import { convertTimeFormat } from '@/utils/minutesAndSecondsBetween';
+import { AnimalsOfPastureOrGroup } from '../AnimalsOfPastureOrGroup';
 import { openRoute, useParams } from '../navigation';
-import { AnimalPastureLink } from './AnimalPastureLink';
 import { createGroupNameField } from './groupNameField';
+import { LinkToPastureOfAnimal } from './LinkToPastureOfAnimal';
 
 interface Values {
   GROUP: string;
@@ -94,9 +94,9 @@ export function GroupDetail() {
       loading={loading}
       list
     >
-      <AnimalListWithActivityForAll
+      <AnimalsOfPastureOrGroup
         animals={animals}
-        links={(animal) => (animal.pasture ? <AnimalPastureLink animal={animal} /> : undefined)}
+        links={(animal) => (animal.pasture ? <LinkToPastureOfAnimal animal={animal} /> : undefined)}
         onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}
         top={
           <Card>

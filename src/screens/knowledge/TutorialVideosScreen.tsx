@@ -13,7 +13,7 @@ import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { cornerRadius, themeColors } from '@/components/theme';
-import { getKnowledgeBase, getVideoPreview } from '@/core/support/tutorialVideos';
+import { getKnowledgeBase, getVideoPreviewUrl } from '@/core/support/tutorialVideos';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { links } from '@/platform/incomingAndOutgoingLinks';
@@ -95,7 +95,7 @@ function VideoList({ category }: { category: TutorialCategory }) {
         <EmptyState illustration="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
       )}
       {videosOfTopic.map(({ id, title, videoUrl }) => {
-        const picture = getVideoPreview(videoUrl);
+        const picture = getVideoPreviewUrl(videoUrl);
         return (
           <Card key={id ?? title} onPress={() => videoUrl && links.openExternally(videoUrl)}>
             {picture && <Image source={{ uri: picture }} style={styles.picture} />}

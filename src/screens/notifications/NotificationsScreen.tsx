@@ -18,7 +18,7 @@ import {
   getNotificationsPage,
   markNotificationRead,
 } from '@/core/notifications/listAndMarkNotifications';
-import { readNotificationCount } from '@/core/notifications/resetUnreadCount';
+import { readNotificationCount } from '@/core/notifications/setUnreadNotificationsToZero';
 import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';

@@ -11,7 +11,7 @@ import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { findPastureOwnershipById } from '@/constants/pastureOwnershipTypes';
+import { findPastureOwnershipById } from '@/constants/pastureOwnershipChoices';
 import { savePasture } from '@/core/pastures/pasturesEditedOnline';
 import { getPastures } from '@/core/pastures/showPasturesThenRefresh';
 import { useTranslate } from '@/localization/i18n';

@@ -5,7 +5,7 @@ import { Touchable } from '@/components/Touchable';
 import { cornerRadius, shadowStyles, size, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
-import type { FoundPlace } from '@/services/placeSearch';
+import type { FoundPlace } from '@/services/searchPlacesByName';
 import { useAddressSearch } from './useAddressSearch';
 
 interface Props {

@@ -12,7 +12,7 @@ import { config } from '@/platform/config';
 import { links } from '@/platform/incomingAndOutgoingLinks';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
 import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
-import type { FoundPlace } from '@/services/placeSearch';
+import type { FoundPlace } from '@/services/searchPlacesByName';
 import { adjustPadding, getDynamicZoomLevel } from '@/utils/mapZoomAndPadding';
 import { calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
 import { AddressSearch } from './AddressSearch';

@@ -1,7 +1,7 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
-import { PASTURE_MAINTENANCE_TYPES } from '@/constants/pastureOwnershipTypes';
+import { PASTURE_MAINTENANCE_TYPES } from '@/constants/pastureOwnershipChoices';
 import { useTranslate } from '@/localization/i18n';
 import { toChoices } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';

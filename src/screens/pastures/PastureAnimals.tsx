@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/recordTypes';
-import { AnimalListWithActivityForAll } from '../AnimalListWithActivityForAll';
+import { AnimalsOfPastureOrGroup } from '../AnimalsOfPastureOrGroup';
 import { AnimalGroups, GroupsOfAnimalSheet } from './GroupsOfAnimal';
 
 interface Props {
@@ -24,7 +24,7 @@ export function PastureAnimals({ animals, loading }: Props) {
   };
   return (
     <>
-      <AnimalListWithActivityForAll
+      <AnimalsOfPastureOrGroup
         animals={animals}
         loading={loading}
         links={(animal) => <AnimalGroups animal={animal} onMore={() => showGroups(animal)} />}

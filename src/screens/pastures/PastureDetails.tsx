@@ -5,7 +5,7 @@ import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { findPastureOwnershipById, OWNED } from '@/constants/pastureOwnershipTypes';
+import { findPastureOwnershipById, OWNED } from '@/constants/pastureOwnershipChoices';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';

@@ -14,7 +14,7 @@ import type { Position } from '@/platform/maps';
 import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
 import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useAppDispatch } from '@/store/store';
-import { convertTimeFormat } from '@/utils/formatDurationsForAnalytics';
+import { convertTimeFormat } from '@/utils/minutesAndSecondsBetween';
 import { useParams } from '../navigation';
 import { PastureAnimals } from './PastureAnimals';
 import { PastureDetails } from './PastureDetails';

@@ -4,7 +4,7 @@ import {
   findPastureOwnershipById,
   OWNED,
   PASTURE_MAINTENANCE_TYPES,
-} from '@/constants/pastureOwnershipTypes';
+} from '@/constants/pastureOwnershipChoices';
 import { toChoices } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/recordTypes';

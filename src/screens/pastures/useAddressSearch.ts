@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Position } from '@/platform/maps';
-import { type FoundPlace, getSearchedResult } from '@/services/placeSearch';
+import { type FoundPlace, getSearchedResult } from '@/services/searchPlacesByName';
 
 /**
  * Searches for towns and roads while the user types. The search starts when the text has

@@ -21,11 +21,11 @@ import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/l
 import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
 import { createSessionCheck } from '@/services/session/sessionGuard';
-import { getAvailableLanguages } from '@/store/getAvailableLanguages';
+import { getLanguageChoicesFromStore } from '@/store/getLanguageChoicesFromStore';
 import { useOnline, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
-import { checkInputValidity } from '@/utils/nameRegularExpressions';
+import { checkInputValidity } from '@/utils/profileNameRegularExpression';
 import { openRoute } from '../navigation';
 import { sendPendingRecords, signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 
@@ -58,7 +58,7 @@ export function EditProfileScreen() {
   const user = useUser();
   const { id: userId, fullName, email, roleId } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
-  const languages = useAppSelector(getAvailableLanguages);
+  const languages = useAppSelector(getLanguageChoicesFromStore);
   const [initial] = useState({
     fullName,
     ranchName: ranch?.name ?? '',

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { addNewCommonEnum } from '@/core/lists/listValueActions';
+import { addNewCommonEnum } from '@/core/lists/choiceListsEditedOffline';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
 import { findUnsentRecords } from '@/sync/pushUnsentRecords';

@@ -23,7 +23,7 @@ import { isOnline } from '@/services/http/hasNetworkConnection';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useParams } from '../navigation';
-import { usePdfStatus } from './usePdfStatus';
+import { usePdfReportStatus } from './usePdfReportStatus';
 
 /**
  * Returns the report that the screen shows. If the screen was opened by a push notification, some
@@ -63,7 +63,7 @@ export function ReportDownloadScreen() {
    * another one.
    */
   const [downloadFailed, setDownloadFailed] = useState(false);
-  const pdf = usePdfStatus(report.id, {
+  const pdf = usePdfReportStatus(report.id, {
     jobId,
     address: attachmentUrl,
     onReady: () => pdfRequest.say(t('PDF_GENERATED_SUCCESSFULLY')),

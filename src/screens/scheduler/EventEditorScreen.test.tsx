@@ -15,7 +15,9 @@ import { SelectEventAnimalsScreen } from './SelectEventAnimalsScreen';
 import { TaskDetailsScreen } from './TaskDetailsScreen';
 
 const getTasks = () => getPlannedTasksBetween([new Date(0), new Date(2100, 0)]);
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+// A confirmation appears only after the sheet before it has closed.
+const press = async (name: string | RegExp) =>
+  fireEvent.press(await screen.findByRole('button', { name }));
 const value = (sv_id: number, name: string, description = '') => ({
   id: `v${sv_id}`,
   sv_id,

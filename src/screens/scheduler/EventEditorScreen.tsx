@@ -35,7 +35,7 @@ import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { openRoute, useParams } from '../navigation';
-import { EventActivityField } from './EventActivityField';
+import { ActivityTypeAndAnimalsField } from './ActivityTypeAndAnimalsField';
 import { useEventFields } from './useEventFields';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -78,7 +78,7 @@ export function EventEditorScreen() {
     name: 'TaskType',
     label: 'ACTIVITY',
     draw: ({ value, onChange }) => (
-      <EventActivityField
+      <ActivityTypeAndAnimalsField
         value={String(value)}
         animals={cattle}
         onChange={(linked, animals) => {

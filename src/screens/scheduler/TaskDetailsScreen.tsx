@@ -31,7 +31,7 @@ import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { calendarDateTime } from '@/utils/formatDayWithTime';
+import { calendarDateTime } from '@/utils/formatDueDateAndTime';
 import { openRoute, useParams } from '../navigation';
 import { openHerdListForSelection } from '../openHerdListForSelection';
 import { useStartActivity } from '../useStartActivity';

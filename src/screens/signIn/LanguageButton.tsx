@@ -6,7 +6,7 @@ import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { loadTranslations, selectLanguage } from '@/core/session/languageSelection';
 import { useTranslate } from '@/localization/i18n';
-import { getAvailableLanguages } from '@/store/getAvailableLanguages';
+import { getLanguageChoicesFromStore } from '@/store/getLanguageChoicesFromStore';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import English from '../../../assets/flags/english.svg';
 import French from '../../../assets/flags/french.svg';
@@ -27,7 +27,7 @@ function Flag({ language, width }: { language: number; width: number }) {
 export function LanguageButton({ onChanging }: { onChanging: (changing: boolean) => void }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const languages = useAppSelector(getAvailableLanguages);
+  const languages = useAppSelector(getLanguageChoicesFromStore);
   const current = useAppSelector(({ user }) => user.language);
   const [open, setOpen] = useState(false);
 

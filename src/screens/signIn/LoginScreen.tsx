@@ -11,7 +11,7 @@ import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { confirmEmail } from '@/core/session/accountRequests';
-import { login } from '@/core/session/signIn';
+import { login } from '@/core/session/signInAndSignUp';
 import { useTranslate } from '@/localization/i18n';
 import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
 import { useAppDispatch } from '@/store/store';

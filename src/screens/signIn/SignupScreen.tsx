@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { emailAlreadyExists } from '@/core/session/accountRequests';
 import { channelName } from '@/core/session/fetchReferralChannelChoices';
-import { signup } from '@/core/session/signIn';
+import { signup } from '@/core/session/signInAndSignUp';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';

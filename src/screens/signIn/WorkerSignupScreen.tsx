@@ -3,7 +3,7 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { workerSignup } from '@/core/session/signIn';
+import { workerSignup } from '@/core/session/signInAndSignUp';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { emailField, fullNameField, newPasswordField } from './accountFields';

@@ -1,7 +1,7 @@
 import type { RunAction } from '@/components/hooks/useActionRunner';
 import { ONBOARDING_EVENT_INFO as events } from '@/constants/analyticsEvents';
 import { signupSocialType, signupType } from '@/constants/analyticsPropertyValues';
-import { socialLogin } from '@/core/session/signIn';
+import { socialLogin } from '@/core/session/signInAndSignUp';
 import type { ConfirmRecordDeletion } from '@/core/session/startAndEndSession';
 import { t } from '@/localization/i18n';
 import { socialSignIn } from '@/platform/socialSignIn';

@@ -11,7 +11,7 @@ import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
 import { Chip } from '@/components/records/Chip';
-import { CardsSection, DashboardSection } from '@/components/records/DashboardSection';
+import { CardCarouselSection, DashboardSection } from '@/components/records/DashboardSection';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
@@ -54,7 +54,7 @@ export function SampleDashboard() {
         <Text variant="item">{t('EXPENSE_MANAGEMENT')}</Text>
         <Chip text={t('COMING_SOON')} />
       </Card>
-      <CardsSection
+      <CardCarouselSection
         title={t('LATEST_ACTIVITIES')}
         action={all}
         items={latest}

@@ -8,7 +8,7 @@ import { InertWhenHidden } from '@/platform/keyboardNavigation';
 import { Overlay } from '@/platform/overlay';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { HighlightedPartCallbackContext, type ViewHandle } from './sampleComponents';
-import { sampleScreens } from './sampleScreens';
+import { screensWithSampleData } from './screensWithSampleData';
 import { type WalkthroughStep, walkthroughSteps } from './walkthroughSteps';
 
 const GAP = 20;
@@ -63,7 +63,7 @@ function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
   const anchor = useRef<ViewHandle>(null);
   const [ready, setReady] = useState(false);
   const [highlightedFrame, setHighlightedFrame] = useState<Frame>();
-  const Sample = sampleScreens[step.sample];
+  const Sample = screensWithSampleData[step.sample];
   const last = number === walkthroughSteps.length;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: rotating the phone moves the highlighted control.

@@ -1,5 +1,5 @@
 import type { TranslationKey } from '@/localization/translationKey';
-import type { SampleScreenName } from './sampleScreens';
+import type { SampleScreenName } from './screensWithSampleData';
 
 export interface WalkthroughStep {
   sample: SampleScreenName;

@@ -63,7 +63,7 @@ export class CancelledByUserError extends ExpectedError {
 }
 
 /** Returns the error for a response in which the server reports a failure. */
-export const toRequestError = (response: unknown): RequestError =>
+export const createErrorFromResponse = (response: unknown): RequestError =>
   isEnvelope(response)
     ? createRequestError(getErrorMessage(response), response.statusCode)
     : new NoResponseError();

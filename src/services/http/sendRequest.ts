@@ -8,6 +8,7 @@ import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../sess
 import { setCredentials } from '../session/signInTokens';
 import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
+  createErrorFromResponse,
   createRequestError,
   type Envelope,
   getErrorMessage,
@@ -17,7 +18,6 @@ import {
   OutcomeUnknownError,
   RequestError,
   requireSuccess,
-  toRequestError,
 } from './responseEnvelopeAndErrors';
 
 /**
@@ -87,7 +87,7 @@ async function refreshAccessToken(): Promise<void> {
     )) as Envelope<TokenPair | undefined>;
   stillSignedIn();
   if (!response.success || !response.result) {
-    const error = toRequestError(response);
+    const error = createErrorFromResponse(response);
     if (response.success === false && isRejectedByServer(error)) showSessionExpired();
     throw error;
   }

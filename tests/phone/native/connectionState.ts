@@ -13,10 +13,10 @@ export const ExpoNetwork = defineNativeModule({
 });
 
 /** Callbacks that abort the running requests when the connection is lost. */
-export const disconnectCallbacks = new Set<() => void>();
+export const abortRequestCallbacks = new Set<() => void>();
 
 export function setOnline(online: boolean) {
   state.online = online;
-  if (!online) for (const abort of disconnectCallbacks) abort();
+  if (!online) for (const abort of abortRequestCallbacks) abort();
   ExpoNetwork.emit('onNetworkStateChanged', networkState());
 }

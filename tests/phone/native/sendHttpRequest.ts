@@ -1,7 +1,7 @@
 import { Buffer } from 'node:buffer';
 import { type IncomingHttpHeaders, type RequestOptions, request } from 'node:http';
 import { state } from '../device/phoneState';
-import { disconnectCallbacks } from './connectionState';
+import { abortRequestCallbacks } from './connectionState';
 
 export interface HttpResponse {
   status: number;
@@ -45,8 +45,8 @@ export const sendHttpRequest = (
     onStart?.(() => void clientRequest.destroy(new Error('Canceled')));
     const abortConnection = () =>
       void clientRequest.destroy(new Error('Software caused connection abort'));
-    disconnectCallbacks.add(abortConnection);
-    clientRequest.on('close', () => disconnectCallbacks.delete(abortConnection));
+    abortRequestCallbacks.add(abortConnection);
+    clientRequest.on('close', () => abortRequestCallbacks.delete(abortConnection));
     clientRequest.on('error', reject);
     if (timeout > 0)
       clientRequest.setTimeout(timeout, () => clientRequest.destroy(new Error('timeout')));

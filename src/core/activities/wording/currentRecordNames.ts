@@ -5,7 +5,7 @@ import { GroupManager } from '../../groups/tableManager';
 import { ListValueManager } from '../../lists/tableManagers';
 import { PastureManager } from '../../pastures/tableManager';
 import { WorkerManager } from '../../workers/tableManager';
-import { MaintenanceTypeManager } from '../syncedMaintenanceTypes';
+import { MaintenanceTypeManager } from '../pastureMaintenanceTypes';
 import type { CurrentRecordNames } from './activityTexts';
 
 const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];

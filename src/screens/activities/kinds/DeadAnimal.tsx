@@ -1,6 +1,6 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName, type ListItemKey } from '@/components/fields/listItemIdsAndNames';
-import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { required } from '@/components/fields/validators';
 import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
 import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
@@ -8,7 +8,7 @@ import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 
 export function DeadAnimal() {
-  const causes = useExtendableSelectProps('DeathCause', {
+  const causes = useSelectPropsWithAddButton('DeathCause', {
     add: 'ADD_DEATH_CAUSE',
     name: 'CAUSE_OF_DEATH',
     placeholder: 'PLACEHOLDER_ENTER_DEATH_CAUSE_NAME',

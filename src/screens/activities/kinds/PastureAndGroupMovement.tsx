@@ -1,6 +1,6 @@
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName, type ListItem } from '@/components/fields/listItemIdsAndNames';
-import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { required } from '@/components/fields/validators';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import type { AnimalReference } from '@/core/activities/mechanism/activityKindDefinition';
@@ -44,7 +44,7 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
   const t = useTranslate();
   const workers = useActiveWorkers();
   const { selectedAnimals = [] } = useActivityParams();
-  const purposes = useExtendableSelectProps('ActivityPurpose', {
+  const purposes = useSelectPropsWithAddButton('ActivityPurpose', {
     add: 'ADD_PURPOSE_OF_MOVEMENT',
     name: 'PURPOSE_NAME',
     placeholder: 'PLACEHOLDER_PURPOSE_OF_MOVEMENT',

@@ -1,10 +1,10 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
-import { toExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { required } from '@/components/fields/validators';
 import { Chip, ChipList } from '@/components/records/Chip';
 import { getActivityMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
-import { addMaintenanceType } from '@/core/activities/syncedMaintenanceTypes';
+import { addMaintenanceType } from '@/core/activities/pastureMaintenanceTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useActiveWorkers, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -30,7 +30,7 @@ function useMaintenanceTypes() {
   const add = (name: string) =>
     dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
   return {
-    ...toExtendableSelectProps(
+    ...createSelectPropsWithAddButton(
       types,
       {
         add: 'ADD_MAINTENANCE_TYPE',

@@ -1,6 +1,6 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName, type ListItemKey } from '@/components/fields/listItemIdsAndNames';
-import { useExtendableSelectProps } from '@/components/fields/useExtendableSelectProps';
+import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activityKinds';
 import { useActiveWorkers, useChoiceList, useUser } from '@/store/ranchDataHooks';
@@ -30,7 +30,7 @@ export function Treatment() {
   const workers = useActiveWorkers();
   const routes = useChoiceList('ActivityRoute');
   const locations = useChoiceList('ActivityTreatmentLocation');
-  const medications = useExtendableSelectProps('ActivityMedication', {
+  const medications = useSelectPropsWithAddButton('ActivityMedication', {
     ...newValueRules,
     add: 'ADD_MEDICATION',
     name: 'MEDICATION',
@@ -38,7 +38,7 @@ export function Treatment() {
     taken: 'MEDICATION_ALREADY_EXISTS',
     none: { message: 'NO_MEDICATION_YET', description: 'NO_MEDICATION_SUBTITILE' },
   });
-  const diagnoses = useExtendableSelectProps('ActivityDiagnosis', {
+  const diagnoses = useSelectPropsWithAddButton('ActivityDiagnosis', {
     ...newValueRules,
     add: 'ADD_DIAGNOSIS',
     name: 'DIAGNOSIS',

@@ -1,0 +1,109 @@
+import { useCallback, useRef, useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: all forms begin here.
+import { type FieldValues, type UseFormProps, useForm } from 'react-hook-form';
+import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
+import { newLocalId } from '@/database/localId';
+import { moveFocusToControl } from '@/platform/moveFocusToControl';
+import { size } from '../theme';
+
+/**
+ * The common part of all forms: holds the values, moves the focus from field to field, and scrolls to the
+ * first field with an error. `fieldOrder` returns the names of the fields in display order.
+ */
+export function useFormValuesAndFocus<Values extends FieldValues>(
+  options: UseFormProps<Values>,
+  fieldOrder: (values: Values) => readonly string[],
+) {
+  // `formState` is not returned, because the form library changes this object in place. The React
+  // Compiler doesn't notice such changes, so components would show old values.
+  const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
+  const { reset: resetValues } = form;
+  const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
+  const sentValues = useRef<Values>(undefined);
+  // This function stays the same at every rendering. Effects depend on it, and would run again if
+  // it were replaced by a new function.
+  const reset: typeof resetValues = useCallback(
+    (...args) => {
+      resetValues(...args);
+      setIdempotencyKey(newLocalId());
+      sentValues.current = undefined;
+    },
+    [resetValues],
+  );
+  const inputs = useRef(new Map<string, ViewInstance>());
+  /** Functions that expand the collapsed sections of the form, by the names of their fields. */
+  const sectionExpanders = useRef(new Map<string, () => void>());
+  /** Name of the field that gets the focus as soon as its section has been expanded. */
+  const nextFocus = useRef<string>(undefined);
+  const scrollRef = useRef<ScrollViewInstance>(null);
+  const focus = (name: string) => {
+    const input = inputs.current.get(name);
+    if (input) moveFocusToControl(input);
+  };
+
+  const scrollTo = (name: string) => {
+    const scroll = scrollRef.current;
+    const content = scroll?.getInnerViewRef();
+    if (!content) return;
+    const input = inputs.current.get(name);
+    // When the form scrolls to an input, the label above the input has to be visible, too.
+    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
+  };
+
+  const goTo = (name: string) => {
+    focus(name);
+    scrollTo(name);
+  };
+
+  return {
+    ...form,
+    /**
+     * Resets the form for the next record, and creates a new idempotency key. By this key, the
+     * server recognizes a repeated request.
+     */
+    reset,
+    /**
+     * Remembers the values that an attempt to save the form sends. Call this before they are sent
+     * to the server.
+     */
+    markSent(values: Values) {
+      sentValues.current = values;
+    },
+    /**
+     * Returns whether the last attempt to save the form has sent this value, such as a pasture's
+     * name. If so, a stored record with the same value may come from that attempt, whose response
+     * was lost.
+     */
+    wasSent: (name: keyof Values, value: unknown) => sentValues.current?.[name] === value,
+    scrollRef,
+    focus,
+    sectionExpanders,
+    /** Returns a ref for the input of a field, so that the form can move the focus to it. */
+    registerInput: (name: string) => (input: ViewInstance | null) => {
+      if (!input) return void inputs.current.delete(name);
+      inputs.current.set(name, input);
+      if (nextFocus.current !== name) return;
+      nextFocus.current = undefined;
+      goTo(name);
+    },
+    /**
+     * Returns a function that saves the form, or moves to the first invalid field if there is one. All
+     * retries use the same idempotency key, so that the server does not create a second record.
+     */
+    submit: (save: (values: Values, idempotencyKey: string) => unknown) =>
+      form.handleSubmit(
+        (values) => {
+          Keyboard.dismiss();
+          return save(values, idempotencyKey);
+        },
+        (errors) => {
+          const invalidField = fieldOrder(form.getValues()).find((name) => errors[name]);
+          if (!invalidField) return;
+          const expandSection = sectionExpanders.current.get(invalidField);
+          nextFocus.current = expandSection && invalidField;
+          if (expandSection) expandSection();
+          else goTo(invalidField);
+        },
+      ),
+  };
+}

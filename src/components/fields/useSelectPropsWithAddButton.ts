@@ -1,0 +1,75 @@
+import type { ListKind } from '@/constants/serverChoiceListNames';
+import { isSameName } from '@/core/forms/locallyAddedOptions';
+import { addNewCommonEnum } from '@/core/lists/choiceListsEditedOffline';
+import { useTranslate } from '@/localization/i18n';
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+import { useChoiceList } from '@/store/ranchDataHooks';
+import { useAppDispatch } from '@/store/store';
+import type { AddValueOptions } from '../sheets/AddListValueForm';
+import type { ListItem } from './listItemIdsAndNames';
+
+interface Texts extends Pick<AddValueOptions, 'minLength' | 'maxLength' | 'pattern'> {
+  /** Label of the button that adds a value: "Add New Breed" */
+  add: TranslationKey;
+  name: TranslationKey;
+  placeholder?: TranslationKey;
+  /**
+   * The error message if the list already has a value with the typed name. Without this text, users
+   * can add duplicate names.
+   */
+  taken?: TranslationKey;
+  /**
+   * The text that an empty list shows. Without this text, an empty list opens the form that adds a
+   * value.
+   */
+  none?: { message: TranslationKey; description?: TranslationKey };
+}
+
+/**
+ * Returns the properties `options` and `add` of a select field whose users can add values. `save` stores
+ * a value and returns it. `existing` are all values whose names can't be used again.
+ */
+export function createSelectPropsWithAddButton<Item extends ListItem>(
+  options: readonly Item[],
+  { add, name, placeholder, taken, none, ...rules }: Texts,
+  save: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>,
+  t: Translate,
+  existing: readonly ListItem[] = options,
+) {
+  return {
+    options,
+    add: {
+      ...rules,
+      label: t(add),
+      inputLabel: t(name),
+      placeholder: placeholder && t(placeholder),
+      empty: none && {
+        message: t(none.message),
+        description: none.description && t(none.description),
+      },
+      async onAdd(typedName, idempotencyKey) {
+        if (taken && existing.some((value) => isSameName(value.name, typedName)))
+          throw new Error(t(taken));
+        return save(typedName, idempotencyKey);
+      },
+    } satisfies AddValueOptions,
+  };
+}
+
+/**
+ * Returns the properties of a select field for one of the ranch's lists, to which users can add
+ * values. A new value is stored in the local database and selected at once. The next sync sends the
+ * value to the server.
+ *
+ * `{ name: 'PURPOSE', control: 'select', ...useExtendableSelectProps('ActivityPurpose', texts) }`
+ */
+export function useSelectPropsWithAddButton(
+  kind: ListKind,
+  texts: Texts,
+  existing?: readonly ListItem[],
+) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
+  return createSelectPropsWithAddButton(useChoiceList(kind), texts, save, t, existing);
+}

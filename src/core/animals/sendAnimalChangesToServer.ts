@@ -1,0 +1,119 @@
+import { eq } from 'drizzle-orm';
+import type { Writer } from '@/database/database';
+import { newLocalId } from '@/database/localId';
+import { animal } from '@/database/tables/animalsAndRanch';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
+import { t } from '@/localization/i18n';
+import { api } from '@/services/api';
+import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
+import {
+  NoResponseError,
+  RequestError,
+  requireSuccess,
+} from '@/services/http/responseEnvelopeAndErrors';
+import type { Animal } from '@/store/recordTypes';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { syncedActivityKinds } from '../activities/syncedActivityKinds';
+import { listValuePush } from '../lists/push';
+import { ListValueManager } from '../lists/tableManagers';
+import { createChangedFieldsUploader } from '../shared/createChangedFieldsUploader';
+import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
+import { storeAcceptedChange } from '../shared/storeAcceptedChange';
+import { removeAnimalsFromTasks } from '../tasks/taskLinks';
+import { type AnimalFormValues, AnimalModel } from './convertAnimalFormToRequest';
+import { initialAnimalFormValues } from './initialAnimalFormValues';
+import { AnimalMapDTOTOModel } from './mapping';
+import { newAnimalPush } from './pushNewAnimals';
+import { storeAnimalsFromServer } from './storeAnimalsFromServer';
+import { AnimalManager } from './tableManager';
+
+/**
+ * Converts the animal form to a request. Pushes new list values first, because the request must
+ * contain their server ids.
+ */
+async function toRequestBody(form: AnimalFormValues): Promise<AnimalBody> {
+  const { BREED, FINANCE_AGENT_ID } = form;
+  const causes = form.DEATH_CAUSE ?? [];
+  const localIds = [BREED, FINANCE_AGENT_ID, ...causes].filter(isLocalId);
+  let serverIds = await findServerIds(localIds);
+  if ([...serverIds.values()].includes(NO_SERVER_ID)) {
+    if ((await listValuePush.push()) === undefined) throw new NoResponseError();
+    serverIds = await findServerIds(localIds);
+  }
+  const missingId = localIds.find((id) => !serverIds.get(id));
+  if (missingId) {
+    const value = await ListValueManager.byLocalId(missingId);
+    throw new RequestError(fillPlaceholders(t('VALUE_NOT_ADDED'), value?.name ?? ''));
+  }
+  const withServerId = <Id>(id: Id) => toServerId(id, (localId) => serverIds.get(localId)) as Id;
+  return AnimalModel({
+    ...form,
+    BREED: withServerId(BREED),
+    FINANCE_AGENT_ID: withServerId(FINANCE_AGENT_ID),
+    DEATH_CAUSE: causes.map(withServerId),
+  });
+}
+
+const storeRecord = (writer: Writer, record: AnimalRecord) =>
+  storeAnimalsFromServer(writer, [record]);
+
+/**
+ * Adds an animal on the server. A retry with the same idempotency key does not add the animal
+ * twice.
+ */
+export async function addAnimalOnServer(form: AnimalFormValues, idempotencyKey = newLocalId()) {
+  const record = await toRequestBody(form);
+  const send = (frontendBatchId: string) =>
+    storeAcceptedChange(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
+  const added = await send(idempotencyKey);
+  // An earlier attempt has added the animal, and a user has deleted it since. Add the animal again.
+  return added.result.isDeleted ? send(newLocalId()) : added;
+}
+
+/**
+ * Sends the unsent activities of an animal, so that the server's record of the animal contains
+ * their changes.
+ */
+async function pushActivitiesOf(id: number): Promise<void> {
+  const pending = await Promise.all(syncedActivityKinds.map((kind) => kind.unsent()));
+  const kinds = syncedActivityKinds.filter((_, index) =>
+    pending[index]?.some((row) => 'animalId' in row && row.animalId === id),
+  );
+  if (kinds.length === 0) return;
+  // Activities can refer to new list values and new animals, so these are sent before the
+  // activities.
+  for (const { push } of [listValuePush, newAnimalPush, ...kinds]) {
+    if ((await push()) === undefined) throw new NoResponseError();
+  }
+}
+
+const toForm = (animal: Partial<Animal>): AnimalFormValues => ({
+  ...initialAnimalFormValues(animal),
+  PICTURES: (animal.media ?? []).map(({ id }) => id),
+});
+
+const changeFields = createChangedFieldsUploader({
+  async fetch(id) {
+    await pushActivitiesOf(id);
+    const { result } = requireSuccess(await api.GET_ANIMAL_BY_ID({ id }));
+    return toForm(AnimalMapDTOTOModel(result) as Animal);
+  },
+  send: async (id, form: AnimalFormValues) =>
+    storeAcceptedChange(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
+});
+
+/**
+ * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
+ * Only fields that the user has changed in the form are changed on the server.
+ */
+export function updateAnimalOnServer(id: number, form: AnimalFormValues, opened?: Animal) {
+  const before = opened && toForm(opened);
+  return changeFields(id, before ? getChangedFields(before, form) : form, before);
+}
+
+export const deleteAnimalOnServer = (id: number) =>
+  storeAcceptedChange(api.DELETE_ANIMAL(id), async (writer) => {
+    const deletedColumns = { isDeleted: true, updated_at: Date.now() };
+    await AnimalManager.updateWhere(writer, eq(animal.sv_id, id), deletedColumns);
+    await removeAnimalsFromTasks(writer, [id]);
+  });

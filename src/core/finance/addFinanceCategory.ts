@@ -1,0 +1,24 @@
+import { database } from '@/database/database';
+import { createAsyncAction } from '@/store/asyncAction';
+import { getTimestampsOfNewRow } from './addFinanceRecord';
+import { getFinanceTypeName } from './mapping';
+import { FinanceCategoryManager } from './tableManagers';
+
+/**
+ * Adds a category of incomes or expenses. Finance records refer to the category by local id until
+ * it has a server id.
+ */
+export const addFinanceDetail = createAsyncAction(
+  'ADD_FINANCE_DETAIL',
+  async (name: string, financeTypeId: number) => {
+    const row = {
+      description: name.trim(),
+      financeTypeId,
+      financeType: getFinanceTypeName(financeTypeId),
+    };
+    const [added] = await database.write((writer) =>
+      FinanceCategoryManager.insert(writer, [{ ...row, ...getTimestampsOfNewRow() }]),
+    );
+    return added;
+  },
+);

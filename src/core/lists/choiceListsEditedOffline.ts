@@ -1,0 +1,59 @@
+import { eq } from 'drizzle-orm';
+import type { ListKind } from '@/constants/serverChoiceListNames';
+import { database } from '@/database/database';
+import { enums } from '@/database/tables/listsAndForms';
+import { createAsyncAction } from '@/store/asyncAction';
+import type { ListValue } from '@/store/recordTypes';
+import { getEnumData } from './readChoiceListsFromDatabase';
+import { ListValueManager } from './tableManagers';
+
+/**
+ * The value that was just added to a choice list, such as a new breed, and all values of this list.
+ */
+export interface AddedValue {
+  added: ListValue;
+  values: ListValue[];
+}
+export const addedValueActionOptions = {
+  success: ({ values }: AddedValue, kind: ListKind) => ({ [kind]: values }),
+};
+
+/**
+ * Adds a value, such as a new breed, to a choice list in the local database. The next sync sends
+ * the value to the server.
+ */
+export const addNewCommonEnum = createAsyncAction(
+  'ADD_COMMON_ENUM',
+  async (kind: ListKind, name: string): Promise<AddedValue> => {
+    const now = Date.now();
+    const value = { entityType: kind, name: name.trim(), isEditable: 1 };
+    const [added] = await database.write((writer) =>
+      ListValueManager.insert(writer, [{ ...value, created_at: now, updated_at: now }]),
+    );
+    return { added: added as ListValue, values: await getEnumData(kind) };
+  },
+  addedValueActionOptions,
+);
+
+async function updateValue({ id, entityType }: ListValue, values: Partial<ListValue>) {
+  await database.write(async (writer) => {
+    if (!(await ListValueManager.byLocalId(id, writer))) throw new Error('There is no such value');
+    await ListValueManager.updateWhere(writer, eq(enums.id, id), { ...values, isUpdate: 1 });
+  });
+  return getEnumData(entityType as ListKind);
+}
+const toStoreAfterChange = {
+  success: (values: ListValue[], { entityType }: ListValue) => ({ [entityType]: values }),
+};
+
+export const updateCommonEnum = createAsyncAction(
+  'UPDATE_COMMON_ENUM',
+  (value: ListValue, name: string) => updateValue(value, { name: name.trim() }),
+  toStoreAfterChange,
+);
+
+export const deleteCommonEnum = createAsyncAction(
+  'DELETE_COMMON_ENUM',
+  (value: ListValue) => updateValue(value, { isDelete: 1 }),
+  toStoreAfterChange,
+);

@@ -1,0 +1,2 @@
+/** Does nothing on phones, because phones keep the app itself. */
+export const reloadBrowserPage = (): void => {};

@@ -1,2 +1,0 @@
-/** Does nothing on phones, because phones keep the app itself. */
-export const reloadPage = (): void => {};
