@@ -13,7 +13,7 @@ import { rejectForeignOrigins } from './http/originCheck';
 import { disableBodyParsing } from './http/requestBody';
 import { RequestLog } from './http/requestLog';
 import { serveWebApp } from './http/serveWebApp';
-import { BackgroundJobs } from './reports/backgroundJobs';
+import { JobsAfterResponse } from './reports/jobsAfterResponse';
 import { Accounts } from './store/accounts';
 import { LoginThrottle } from './store/loginThrottle';
 import { Store } from './store/store';
@@ -82,7 +82,7 @@ export const startBackend = async ({
   const accounts = new Accounts(store, tokenLifetimeMs);
   const sentMails: SentMail[] = [];
   const pushService = new PushService();
-  const backgroundJobs = new BackgroundJobs();
+  const backgroundJobs = new JobsAfterResponse();
   const requestLog = new RequestLog();
   const faultInjector = new FaultInjector();
   const services = {

@@ -1,6 +1,6 @@
 import type { PushService } from './fakeServices/pushService';
 import type { SentMail } from './fakeServices/sentMails';
-import type { BackgroundJobs } from './reports/backgroundJobs';
+import type { JobsAfterResponse } from './reports/jobsAfterResponse';
 import type { Accounts } from './store/accounts';
 import type { LoginThrottle } from './store/loginThrottle';
 import type { Store } from './store/store';
@@ -12,5 +12,5 @@ export interface SharedServices {
   loginThrottle: LoginThrottle;
   sentMails: SentMail[];
   pushService: PushService;
-  backgroundJobs: BackgroundJobs;
+  backgroundJobs: JobsAfterResponse;
 }

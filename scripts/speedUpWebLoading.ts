@@ -33,6 +33,7 @@ export async function speedUpWebLoading(root: string): Promise<void> {
     .filter((name) => FIRST_SCREEN_FONTS.test(name))
     .map((name) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="/${name}">`);
   const mapLibrary = names.find((name) => MAP_LIBRARY.test(name));
+  if (!mapLibrary) throw new Error('The build contains no map library');
   const additions = [...fontLinks, `<meta name="map-library" content="/${mapLibrary}">`];
   const html = await readFile(page, 'utf8');
   await writeFile(page, html.replace('</head>', `${additions.join('')}</head>`));

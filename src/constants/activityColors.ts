@@ -12,7 +12,7 @@ const familyColors = {
 type ActivityFamily = keyof typeof familyColors;
 
 /**
- * The colour group of each activity kind. The categories in `activities.ts` can't be used for
+ * The colour group of each activity kind. The categories in `activityKinds.ts` can't be used for
  * colours, because an activity can be in several categories.
  */
 const activityFamilies: Record<ActivityKind, ActivityFamily> = {

@@ -1,7 +1,7 @@
 export const breedStatusIds = { Open: 1, Exposed: 2, Pregnant: 3 } as const;
 
 /**
- * Values that activities set on an animal. For example, a castration stores the id of "Steer" in
- * `breedStatusId`, and the name "Steer" in the column for the name.
+ * The breeding status that a calving sets on a cow: its id goes into the column `breedStatusId`, and
+ * its name into `breedStatusName`.
  */
 export const BREEDING_STATUS_OPEN = { id: 1, name: 'Open' } as const;

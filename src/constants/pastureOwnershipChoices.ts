@@ -10,7 +10,10 @@ interface Ownership {
    * area.
    */
   extraFields: readonly ('COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')[];
-  /** Finance category for the cost of a pasture with this type of ownership. */
+  /**
+   * The finance category of the rent or price of the pasture. Rent for a pasture that the ranch has
+   * rented out is an income.
+   */
   financeCategory?: { financeTypeId: number; financeDetailId: number; financeDetails: string };
 }
 

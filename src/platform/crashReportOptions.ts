@@ -1,6 +1,6 @@
 import type { ErrorEvent, EventHint } from '@sentry/browser';
 import { config, isProduction } from './config';
-import { ExpectedError } from './expectedError';
+import { ErrorWithoutCrashReport } from './errorWithoutCrashReport';
 import { redactSecrets } from './redactSecrets';
 import { findSqlError } from './sqlError';
 
@@ -33,7 +33,7 @@ function getSafeMessage(root: unknown): string {
  */
 function beforeSend(event: ErrorEvent, { originalException }: EventHint): ErrorEvent | null {
   const root = findRootCause(originalException);
-  if (root instanceof ExpectedError) return null;
+  if (root instanceof ErrorWithoutCrashReport) return null;
   // In Sentry's list of errors, the error that caused the others comes first.
   const values = event.exception?.values?.map((exception, index) => ({
     ...exception,

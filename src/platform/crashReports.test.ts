@@ -34,7 +34,8 @@ test('a report contains the cause and its source file, but no secrets and no rec
   Object.assign(globalThis, { window, addEventListener() {} });
   mockConfig.SENTRY_DSN = `http://key@127.0.0.1:${(service.address() as AddressInfo).port}/7`;
   const { crashReports } = require('./crashReports') as typeof import('./crashReports');
-  const { ExpectedError } = require('./expectedError') as typeof import('./expectedError');
+  const { ErrorWithoutCrashReport } =
+    require('./errorWithoutCrashReport') as typeof import('./errorWithoutCrashReport');
   const { SqlError } = require('./sqlError') as typeof import('./sqlError');
   const sql = 'UPDATE animal SET notes = ?';
   const cause = new SqlError(sql, new Error('disk I/O error'));
@@ -44,7 +45,7 @@ test('a report contains the cause and its source file, but no secrets and no rec
 
   crashReports.start();
   crashReports.record(new Error('No https://ranch.example/?token=qk3-Zx_81&Email=a'));
-  crashReports.record(new ExpectedError('Kicks is there already'));
+  crashReports.record(new ErrorWithoutCrashReport('Kicks is there already'));
   crashReports.record(error);
   reject(error);
   reject(getParseError('{"notes":Kicks}'));

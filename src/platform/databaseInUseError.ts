@@ -1,7 +1,7 @@
-import { ExpectedError } from './expectedError';
+import { ErrorWithoutCrashReport } from './errorWithoutCrashReport';
 
 /** Thrown when the app starts while another browser tab has the database open. */
-export class DatabaseInUseError extends ExpectedError {
+export class DatabaseInUseError extends ErrorWithoutCrashReport {
   name = 'DatabaseInUseError';
 
   /**

@@ -1,13 +1,13 @@
 import type { ActivityTypeId } from '@/constants/activityKinds';
 import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
 import type { Row } from '@/database/createTableManager';
-import type * as activityTables from '@/database/tables/activitiesByKind';
 import type { batches } from '@/database/tables/activityBatches';
 import type * as register from '@/database/tables/animalsAndRanch';
 import type { finance } from '@/database/tables/financeRecordsAndTypes';
 import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import type * as lists from '@/database/tables/listsAndForms';
 import type { notification } from '@/database/tables/notifications';
+import type * as activityTables from '@/database/tables/oneTablePerActivityKind';
 import type { userPreferences } from '@/database/tables/ranchPreferences';
 import type { entityType } from '@/database/tables/recordTypesLinkableToTasks';
 import type * as reports from '@/database/tables/reportsAndMilkChart';
@@ -18,6 +18,7 @@ import type { calendars } from '@/database/tables/tasks';
  * Types of the records in the Redux store. Most are rows of the database; some have additional
  * properties that a query has computed.
  */
+
 export type Animal = Row<typeof register.animal>;
 export type Pasture = Row<typeof register.pastures>;
 export type CattleGroup = Row<typeof register.cattleGroups>;

@@ -1,6 +1,6 @@
-import { groupList } from '@/core/groups/groupsEditedOnline';
-import { pastureList } from '@/core/pastures/pasturesEditedOnline';
-import { workerList } from '@/core/workers/workersEditedOnline';
+import { groupList } from '@/core/groups/readAndEditGroupsOnline';
+import { pastureList } from '@/core/pastures/readAndEditPasturesOnline';
+import { workerList } from '@/core/workers/readAndEditWorkersOnline';
 
 /**
  * Lists that users can change only while the phone has a connection. The app downloads them but

@@ -172,7 +172,7 @@ test('a new user signs in with Google and adds a ranch; a cancelled sign-in chan
   // A new user must enter the name of the ranch.
   await field(session, 'Ranch Name').fill('Green Hill');
   await page.keyboard.press('Enter');
-  // A new ranch needs a first animal with a breed and a location.
+  // The app then shows the form for the ranch's first animal.
   await field(session, 'Ear Tag').fill('A1');
   await page.getByRole('radio', { name: 'Bull', exact: true }).click();
   await page.getByRole('button', { name: /^Breed,/ }).click();

@@ -85,8 +85,8 @@ const registerAnimal: RandomAction = async (phone, _random, name, savedRecords) 
 };
 
 /**
- * Adds a second record with the same name. Until the server responds, it is unknown whether the
- * second record exists.
+ * Adds a second record with the same name, and expects one record more with this name. While the
+ * request is running, the test accepts both numbers of records.
  */
 async function addSecondRecord(entry: SavedRecord, add: () => Promise<unknown>) {
   Object.assign(entry, { count: entry.count + 1, mayBeDeleted: true });

@@ -18,7 +18,7 @@ import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
 import { SignOutSheet } from './SignOutSheet';
 import { canOpenScreen } from './screenPermissions';
-import { accountMenu, type MenuEntry, managementMenu } from './screensAboveTabs';
+import { accountMenu, type MenuEntry, managementMenu } from './tabsMenuAndOtherScreens';
 
 /**
  * The content of the app's menu: the signed-in user and their ranch, links to all areas of the app,

@@ -3,8 +3,8 @@ import { useDrawerStatus } from '@react-navigation/drawer';
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
 import { HasTabBarContext } from '@/components/Screen';
 import { getScreenRegistrationProps } from './screenRegistrationProps';
-import { homeTabs } from './screensAboveTabs';
 import { TabBar } from './TabBar';
+import { homeTabs } from './tabsMenuAndOtherScreens';
 
 const Tab = createBottomTabNavigator();
 const CurrentTab = createContext<string | undefined>(undefined);

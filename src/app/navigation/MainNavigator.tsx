@@ -15,7 +15,7 @@ import { LayerInertWhenHidden } from './LayerInertWhenHidden';
 import { lazyScreen } from './lazyScreen';
 import { ScreenSuspense } from './ScreenSuspense';
 import { getScreenRegistrationProps } from './screenRegistrationProps';
-import { screens } from './screensAboveTabs';
+import { screens } from './tabsMenuAndOtherScreens';
 
 const Stack = createNativeStackNavigator();
 const Drawer = createDrawerNavigator();

@@ -17,7 +17,7 @@ import { useTranslate } from '@/localization/i18n';
 import { openScreenByName } from '@/screens/navigation';
 import { routes } from '@/screens/routes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { homeTabs } from './screensAboveTabs';
+import { homeTabs } from './tabsMenuAndOtherScreens';
 
 const open = (name: string) => openScreenByName(name, { bottomNavigation: true });
 

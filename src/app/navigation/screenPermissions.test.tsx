@@ -1,6 +1,6 @@
 import type { RouteKey } from '@/screens/routes';
 import { canOpenScreen } from './screenPermissions';
-import { accountMenu, managementMenu } from './screensAboveTabs';
+import { accountMenu, managementMenu } from './tabsMenuAndOtherScreens';
 
 const reports = { claimType: 'Report', claimValue: 'List-Report,Show-Report' };
 

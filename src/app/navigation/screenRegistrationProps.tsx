@@ -4,7 +4,7 @@ import { routes } from '@/screens/routes';
 import { ErrorBoundary } from '../ErrorBoundary';
 import { PermissionGuard } from './PermissionGuard';
 import { ScreenSuspense } from './ScreenSuspense';
-import type { ScreenDefinition } from './screensAboveTabs';
+import type { ScreenDefinition } from './tabsMenuAndOtherScreens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 /** Returns the props with which the navigation library registers a screen. */

@@ -61,7 +61,7 @@ export function createSelectPropsWithAddButton<Item extends ListItem>(
  * values. A new value is stored in the local database and selected at once. The next sync sends the
  * value to the server.
  *
- * `{ name: 'PURPOSE', control: 'select', ...useExtendableSelectProps('ActivityPurpose', texts) }`
+ * `{ name: 'PURPOSE', control: 'select', ...useSelectPropsWithAddButton('ActivityPurpose', texts) }`
  */
 export function useSelectPropsWithAddButton(
   kind: ListKind,

@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { toErrorMessage } from '../hooks/toErrorMessage';
 
 interface LoadedPages<Item> {
@@ -52,15 +52,11 @@ export function usePagedList<Item>(
         if (!isNewest()) return;
       }
       const items = pages.flat();
-      const showPages = () =>
-        setLoaded((before = noPages) => ({
-          items: firstPage === 1 ? items : [...before.items, ...items],
-          pages: firstPage - 1 + pages.length,
-          complete: pages.at(-1)?.length === 0,
-        }));
-      // A whole list takes long to draw, so typing has priority over it.
-      if (firstPage === 1) startTransition(showPages);
-      else showPages();
+      setLoaded((before = noPages) => ({
+        items: firstPage === 1 ? items : [...before.items, ...items],
+        pages: firstPage - 1 + pages.length,
+        complete: pages.at(-1)?.length === 0,
+      }));
     } catch (failure) {
       if (!isNewest()) return;
       console.log('A page could not be loaded', failure);
@@ -91,10 +87,12 @@ export function usePagedList<Item>(
     else void loadPages(1, loaded?.pages || 1);
   }, [version, retries]);
 
+  // Drawing a new list takes long, so typing has priority over it.
+  const shown = useDeferredValue(loaded);
   return {
-    items: loaded?.items ?? [],
-    loading: loaded === undefined,
-    error: loaded?.error,
+    items: shown?.items ?? [],
+    loading: shown === undefined,
+    error: shown?.error,
     /**
      * Loads the next page when the user reaches the end of the list. If the loaded pages are being
      * read again at that time, the next page is read with them, because the list reports its end

@@ -3,7 +3,7 @@ import type { BatchRecord } from '@/services/apiTypes';
 import { createUnpagedChangesPull } from '../shared/createUnpagedChangesPull';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { BatchManager } from './batchTableAccess';
-import { toTimestamp } from './mechanism/dateConversion';
+import { toMillisecondsOrZero } from './mechanism/dateConversion';
 
 /** Pulls changed batches. A batch is one save of an activity form. */
 export const getBatches = createUnpagedChangesPull(
@@ -14,7 +14,7 @@ export const getBatches = createUnpagedChangesPull(
     guid: record.guid,
     userId: record.userId,
     activityTypeId: record.activityTypeId,
-    activityDate: toTimestamp(record.activityDate),
+    activityDate: toMillisecondsOrZero(record.activityDate),
     notes: record.notes ?? '',
   }),
 );

@@ -5,7 +5,7 @@ import { activityTrackerCards } from '@/constants/activityTrackerCards';
 import { statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database } from '@/database/database';
-import { breedingMovement, calvingActivity } from '@/database/tables/activitiesByKind';
+import { breedingMovement, calvingActivity } from '@/database/tables/oneTablePerActivityKind';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import { calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';

@@ -11,7 +11,7 @@ import {
   newTreatment,
   pregnancyCheckMovement,
   weightMeasurementActivity,
-} from '@/database/tables/activitiesByKind';
+} from '@/database/tables/oneTablePerActivityKind';
 import {
   type AnimalActivityTable,
   defineLatestActivityColumns,

@@ -1,7 +1,7 @@
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import type { Row } from '@/database/createTableManager';
-import type { breedingMovement } from '@/database/tables/activitiesByKind';
+import type { breedingMovement } from '@/database/tables/oneTablePerActivityKind';
 import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';

@@ -1,5 +1,5 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { groupList } from './groupsEditedOnline';
+import { groupList } from './readAndEditGroupsOnline';
 
 export const getCattleGroups = showListThenRefresh(
   groupList,

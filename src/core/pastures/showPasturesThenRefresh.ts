@@ -1,5 +1,5 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { pastureList } from './pasturesEditedOnline';
+import { pastureList } from './readAndEditPasturesOnline';
 
 export const getPastures = showListThenRefresh(pastureList, 'GET_PASTURES', (pastures) => ({
   pastures,

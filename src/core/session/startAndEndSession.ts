@@ -24,7 +24,7 @@ import { waitAtMost } from '@/utils/waitAtMost';
 import { singleFlight } from '../shared/singleFlight';
 import { selectUsersLanguage } from './languageSelection';
 import { getUpdateUser } from './refreshSignedInUser';
-import { saveDeviceIds } from './registerDeviceForPush';
+import { saveDeviceIds } from './registerDeviceForPushNotifications';
 import { type SignInMethod, trackSignIn } from './trackSignIn';
 
 const noTokens = { token: '', refreshToken: '' };

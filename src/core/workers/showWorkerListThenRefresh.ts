@@ -1,4 +1,4 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { workerList } from './workersEditedOnline';
+import { workerList } from './readAndEditWorkersOnline';
 
 export const getWorker = showListThenRefresh(workerList, 'GET_WORKER', (data) => ({ data }));

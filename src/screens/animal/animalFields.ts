@@ -9,9 +9,9 @@ import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import { addCattleGroup } from '@/core/groups/groupsEditedOnline';
+import { addCattleGroup } from '@/core/groups/readAndEditGroupsOnline';
 import { addDeathCause } from '@/core/lists/addValueToAnyChoiceListOnline';
-import { addPasture } from '@/core/pastures/pasturesEditedOnline';
+import { addPasture } from '@/core/pastures/readAndEditPasturesOnline';
 import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,

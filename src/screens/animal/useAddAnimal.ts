@@ -2,7 +2,7 @@ import { pdfReport } from '@/constants/pdfReportRequestValues';
 import { addAnimal } from '@/core/animals/changeSingleAnimalOnline';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { countAllAnimals } from '@/core/animals/herdQueries';
-import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
+import { createAnimalEvent } from '@/services/analytics/sendAnimalSavedEvent';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 

@@ -114,7 +114,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
         <SyncStatus />
         <UnsentRecords />
       </View>
-      {readOf === '' ? (
+      {readOf === '' || (isFirstSync && !hasAnimals) ? (
         <DelayedSpinner />
       ) : (
         <>

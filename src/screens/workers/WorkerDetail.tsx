@@ -9,8 +9,12 @@ import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
+import {
+  deleteWorker,
+  resendWorkerInvite,
+  updateWorker,
+} from '@/core/workers/readAndEditWorkersOnline';
 import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
-import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/workersEditedOnline';
 import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';

@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios';
 import { t } from '@/localization/i18n';
-import { ExpectedError } from '@/platform/expectedError';
+import { ErrorWithoutCrashReport } from '@/platform/errorWithoutCrashReport';
 import { findSqlError, type SqlError } from '@/platform/sqlError';
 
 /** Structure that all responses of the server have. The requested data is in `result`. */
@@ -20,7 +20,7 @@ export interface Envelope<Result> {
 }
 
 /** Thrown if a request to the server has failed. Its message is written for the user. */
-export class RequestError extends ExpectedError {
+export class RequestError extends ErrorWithoutCrashReport {
   name = 'RequestError';
 }
 
@@ -58,7 +58,7 @@ export const createRequestError = (text: string, ...statuses: (number | undefine
     : new RequestError(text);
 
 /** Thrown if the app has asked the user for confirmation and the user has pressed "Cancel". */
-export class CancelledByUserError extends ExpectedError {
+export class CancelledByUserError extends ErrorWithoutCrashReport {
   name = 'CancelledByUserError';
 }
 

@@ -1,10 +1,10 @@
-import { ExpectedError } from '@/platform/expectedError';
+import { ErrorWithoutCrashReport } from '@/platform/errorWithoutCrashReport';
 
 /**
  * Thrown if the user has signed out while a request or other work was running. Users never see this
  * error.
  */
-export class SessionEndedError extends ExpectedError {
+export class SessionEndedError extends ErrorWithoutCrashReport {
   name = 'SessionEndedError';
 }
 

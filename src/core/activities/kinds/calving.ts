@@ -1,12 +1,12 @@
 import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
-import { calvingActivity } from '@/database/tables/activitiesByKind';
+import { calvingActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { addNewbornCalves, type NewbornCalf } from '../../animals/addNewbornCalves';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { deleteCalfDrafts } from '../calfDrafts';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 import type { Reference } from '../mechanism/recordReferences';
 
 interface Calf {
@@ -55,7 +55,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
   responseKey: 'activityCalving',
   references: [calvesReference],
   row: (activity) => ({
-    movementDate: toTimestamp(activity.calvingDate),
+    movementDate: toMillisecondsOrZero(activity.calvingDate),
     calves: JSON.stringify(
       activity.calves.map(({ id, VISUAL_ID }) => ({
         id,
@@ -67,7 +67,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
     udderScoreId: activity.udderScoreId,
   }),
   fromPulled: (pulled) => ({
-    movementDate: toTimestamp(pulled.date),
+    movementDate: toMillisecondsOrZero(pulled.date),
     calves: pulled.calves?.length ? JSON.stringify(pulled.calves) : '',
     birthingEaseId: pulled.birthingEaseId,
     udderScoreId: pulled.udderScoreId,

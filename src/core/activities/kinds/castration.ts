@@ -1,8 +1,8 @@
 import { ANIMAL_GENDER_STEER } from '@/constants/animalPropertyIdsAndNames';
-import { castrationActivity } from '@/database/tables/activitiesByKind';
+import { castrationActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero, toNoonOfDay } from '../mechanism/dateConversion';
 
 interface Castration extends Activity {
   movementDate: DateValue;
@@ -31,14 +31,14 @@ export const castration = createActivityKind<
   endpoint: 'ADD_CASTRATION_ACTIVITY',
   responseKey: 'activityCastration',
   row: (activity) => ({
-    movementDate: toTimestamp(activity.movementDate),
+    movementDate: toMillisecondsOrZero(activity.movementDate),
     activityCastrationTypeId: activity.activityCastrationTypeId,
     activityCastrationType: activity.activityCastrationType,
     activityContactId: activity.contactId || 0,
     activityContact: activity.contactName,
   }),
   fromPulled: (pulled) => ({
-    movementDate: toTimestamp(pulled.castrationDate),
+    movementDate: toMillisecondsOrZero(pulled.castrationDate),
     activityCastrationTypeId: pulled.activityCastrationTypeId ?? 0,
     activityCastrationType: pulled.activityCastrationType ?? '',
     activityContactId: pulled.activityContactId ?? 0,

@@ -1,7 +1,7 @@
-import type { groupMovementActivity } from '@/database/tables/activitiesByKind';
+import type { groupMovementActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 import { getListValueIdForRequest } from '../mechanism/recordReferences';
 
 interface MovedAnimal extends AnimalReference {
@@ -32,14 +32,14 @@ type Row = ActivityRowToSend<typeof groupMovementActivity>;
 /** The parts that the definitions of pasture movements and group movements have in common. */
 export const commonMovementDefinition = {
   row: (activity: AnimalMovement) => ({
-    movementDate: toTimestamp(activity.movementDate),
+    movementDate: toMillisecondsOrZero(activity.movementDate),
     activityPurposeId: activity.purposeId,
     activityPurpose: activity.purposeName,
     activityContactId: activity.contactId || 0,
     activityContact: activity.contactName,
   }),
   fromPulled: (pulled: PulledMovement) => ({
-    movementDate: toTimestamp(pulled.movementDate),
+    movementDate: toMillisecondsOrZero(pulled.movementDate),
     activityPurposeId: String(pulled.activityPurposeId ?? ''),
     activityPurpose: pulled.activityPurpose ?? '',
     activityContactId: pulled.activityContactId ?? 0,

@@ -1,7 +1,7 @@
-import type { weightMeasurementActivity } from '@/database/tables/activitiesByKind';
+import type { weightMeasurementActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 
 interface WeighedAnimal extends AnimalReference {
   date: DateValue;
@@ -25,11 +25,11 @@ type Row = ActivityRowToSend<typeof weightMeasurementActivity>;
  */
 export const commonWeighingDefinition = {
   row: (_: Weighing, { date, weight }: WeighedAnimal) => ({
-    movementDate: toTimestamp(date),
+    movementDate: toMillisecondsOrZero(date),
     weight,
   }),
   fromPulled: ({ date, weight }: PulledWeight) => ({
-    movementDate: toTimestamp(date),
+    movementDate: toMillisecondsOrZero(date),
     weight: Number(weight) ? String(weight) : '',
   }),
   body: ({ activityDate }: Row, rows: Row[]) => ({

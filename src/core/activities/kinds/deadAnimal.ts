@@ -1,7 +1,7 @@
-import { deadAnimalRecord } from '@/database/tables/activitiesByKind';
+import { deadAnimalRecord } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero, toNoonOfDay } from '../mechanism/dateConversion';
 import {
   getListValueIdForRequest,
   replaceListValueIdByServerId,
@@ -29,12 +29,12 @@ export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, Pul
   responseKey: 'deathRecordResponse',
   references: [replaceListValueIdByServerId('causeOfDeathId')],
   row: ({ movementDate, causeOfDeathId, causeOfDeath }) => ({
-    movementDate: toTimestamp(movementDate),
+    movementDate: toMillisecondsOrZero(movementDate),
     causeOfDeathId: causeOfDeathId ?? '',
     causeOfDeath,
   }),
   fromPulled: ({ deathDate, causeOfDeathId, causeOfDeath }) => ({
-    movementDate: toTimestamp(deathDate),
+    movementDate: toMillisecondsOrZero(deathDate),
     causeOfDeathId: String(causeOfDeathId || 0),
     causeOfDeath: causeOfDeath ?? '',
   }),

@@ -1,11 +1,11 @@
-import * as tables from '@/database/tables/activitiesByKind';
+import * as tables from '@/database/tables/oneTablePerActivityKind';
 import {
   createFormActivityKind,
   type FormActivity,
   type FormRequest,
   type PulledForm,
 } from '../mechanism/createFormActivityKind';
-import { toTimestamp } from '../mechanism/dateConversion';
+import { toMillisecondsOrZero } from '../mechanism/dateConversion';
 import { getColumnsOfPromotedAnimal } from './promotionToBullOrCow';
 
 const PROMOTE_TO_REPLACEMENT_HEIFER = { id: 4, name: 'ReplacementHeifer' } as const;
@@ -120,7 +120,7 @@ export const treatment = createFormActivityKind<
   ...wholeListsRequest,
   operation: 'PERFORM_ACTIVITY',
   fromPulled: ({ treatmentDate }) => ({
-    activityDate: toTimestamp(treatmentDate),
-    movementDate: toTimestamp(treatmentDate),
+    activityDate: toMillisecondsOrZero(treatmentDate),
+    movementDate: toMillisecondsOrZero(treatmentDate),
   }),
 });

@@ -1,4 +1,4 @@
-import { groupMovementActivity } from '@/database/tables/activitiesByKind';
+import { groupMovementActivity } from '@/database/tables/oneTablePerActivityKind';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { replaceListValueIdByServerId } from '../mechanism/recordReferences';
 import {

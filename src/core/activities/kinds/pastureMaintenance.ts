@@ -1,7 +1,7 @@
-import { pastureMaintenance as maintenances } from '@/database/tables/activitiesByKind';
+import { pastureMaintenance as maintenances } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import { createActivityKind, type PastureActivity } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 import {
   financeAgentReference,
   getFinanceAgentIdForRequest,
@@ -65,9 +65,9 @@ export const pastureMaintenance = createActivityKind<
     activityContactId: activity.activityContactId,
     maintenanceTypeId: activity.maintenanceTypeId,
     maintenanceTypeLocalId: activity.maintenanceTypeLocalId,
-    maintenanceStartDate: toTimestamp(activity.maintenanceStartDate),
-    maintenanceEndDate: toTimestamp(activity.maintenanceEndDate),
-    paymentDate: toTimestamp(activity.paymentDate),
+    maintenanceStartDate: toMillisecondsOrZero(activity.maintenanceStartDate),
+    maintenanceEndDate: toMillisecondsOrZero(activity.maintenanceEndDate),
+    paymentDate: toMillisecondsOrZero(activity.paymentDate),
     maintenanceCost: activity.maintenanceCost,
     priceUnitId: activity.priceUnitId,
     financeAgentId: activity.financeAgentId,
@@ -78,9 +78,9 @@ export const pastureMaintenance = createActivityKind<
     pastureId: pulled.pastureId,
     activityContactId: pulled.activityContactId ?? 0,
     maintenanceTypeId: pulled.maintenanceTypeId ?? 0,
-    maintenanceStartDate: toTimestamp(pulled.maintenanceStartDate),
-    maintenanceEndDate: toTimestamp(pulled.maintenanceEndDate),
-    paymentDate: toTimestamp(pulled.paymentDate),
+    maintenanceStartDate: toMillisecondsOrZero(pulled.maintenanceStartDate),
+    maintenanceEndDate: toMillisecondsOrZero(pulled.maintenanceEndDate),
+    paymentDate: toMillisecondsOrZero(pulled.paymentDate),
     financeAgentId: pulled.financeAgentId,
     maintenanceCost: pulled.cost ?? 0,
   }),

@@ -1,7 +1,7 @@
-import { pregnancyCheckMovement } from '@/database/tables/activitiesByKind';
+import { pregnancyCheckMovement } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toNoonOfDay, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero, toNoonOfDay } from '../mechanism/dateConversion';
 
 /**
  * The result of a pregnancy check. The app's form and the server's records have the same fields.
@@ -23,12 +23,12 @@ interface CheckResult {
 }
 
 const toRow = (check: CheckResult) => ({
-  movementDate: toTimestamp(check.checkDate),
+  movementDate: toMillisecondsOrZero(check.checkDate),
   pregnancyCheckMethodId: check.pregnancyCheckMethodId ?? 0,
   pregnancyCheckMethod: check.pregnancyCheckMethod ?? '',
   resultId: check.resultId ?? 0,
   result: check.result ?? '',
-  pregnancyDuration: toTimestamp(check.pregnancyDuration),
+  pregnancyDuration: toMillisecondsOrZero(check.pregnancyDuration),
   sexIdentifiedId: check.sexIdentifiedId ?? 0,
   sexIdentified: check.sexIdentified ?? '',
   bloodTestId: check.bloodTestId ?? 0,

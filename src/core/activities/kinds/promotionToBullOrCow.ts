@@ -1,11 +1,14 @@
-import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activitiesByKind';
+import {
+  promoteToBull as bulls,
+  promoteToCow as cows,
+} from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import {
   type Activity,
   type ActivityRowToSend,
   createActivityKind,
 } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 
 /** Ids and names that a promotion stores in the animal: its new type, and an empty sex. */
 const PROMOTE_TO_BULL = { id: 1, name: 'Bull' } as const;
@@ -20,10 +23,10 @@ interface PulledPromotion {
   promotionDate: string;
 }
 
-const row = ({ movementDate }: Promotion) => ({ movementDate: toTimestamp(movementDate) });
+const row = ({ movementDate }: Promotion) => ({ movementDate: toMillisecondsOrZero(movementDate) });
 
 const fromPulled = (pulled?: PulledPromotion) => ({
-  movementDate: toTimestamp(pulled?.promotionDate),
+  movementDate: toMillisecondsOrZero(pulled?.promotionDate),
 });
 
 const analyticsProperties = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });

@@ -1,12 +1,12 @@
 import { statusIds } from '@/constants/animalPropertyIdsAndNames';
-import { saleManagementActivity } from '@/database/tables/activitiesByKind';
+import { saleManagementActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import {
   type Activity,
   type AnimalReference,
   createActivityKind,
 } from '../mechanism/createActivityKind';
-import { timestampToUtcText, toTimestamp } from '../mechanism/dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 import { financeAgentReference, getFinanceAgentIdForRequest } from '../mechanism/recordReferences';
 import { clearedPastureAndGroupColumns } from './clearedPastureAndGroupColumns';
 
@@ -38,8 +38,8 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
   responseKey: 'activitySale',
   references: [financeAgentReference],
   row: ({ soldTo, priceUnitId, financeAgentId, financeAgentLocalId }, { date, salePrice }) => ({
-    movementDate: toTimestamp(date),
-    paymentDate: toTimestamp(date),
+    movementDate: toMillisecondsOrZero(date),
+    paymentDate: toMillisecondsOrZero(date),
     salePrice,
     cost: Number(salePrice),
     soldTo,
@@ -48,8 +48,8 @@ export const sale = createActivityKind<typeof saleManagementActivity, Sale, Pull
     financeAgentLocalId,
   }),
   fromPulled: ({ saleDate, salePrice, cost, paymentDate, financeAgentId }, record) => ({
-    movementDate: toTimestamp(saleDate),
-    paymentDate: toTimestamp(paymentDate) || null,
+    movementDate: toMillisecondsOrZero(saleDate),
+    paymentDate: toMillisecondsOrZero(paymentDate) || null,
     salePrice: Number(salePrice) ? String(salePrice) : '',
     cost,
     soldTo: record.soldTo as string | undefined,

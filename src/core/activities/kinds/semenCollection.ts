@@ -1,4 +1,4 @@
-import { semenCollection as collections } from '@/database/tables/activitiesByKind';
+import { semenCollection as collections } from '@/database/tables/oneTablePerActivityKind';
 import {
   createFormActivityKind,
   type FormActivity,

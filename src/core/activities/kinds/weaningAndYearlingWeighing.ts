@@ -1,4 +1,4 @@
-import { weaningActivity, yearlingActivity } from '@/database/tables/activitiesByKind';
+import { weaningActivity, yearlingActivity } from '@/database/tables/oneTablePerActivityKind';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { toNoonOfDay } from '../mechanism/dateConversion';
 import {

@@ -1,4 +1,4 @@
-import { weightMeasurementActivity } from '@/database/tables/activitiesByKind';
+import { weightMeasurementActivity } from '@/database/tables/oneTablePerActivityKind';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import {
   commonWeighingDefinition,

@@ -13,7 +13,7 @@ import type {
   AnyActivity,
 } from './activityKindDefinition';
 import { type AnimalChange, applyAnimalChanges } from './animalChanges';
-import { toTimestamp } from './dateConversion';
+import { toMillisecondsOrZero } from './dateConversion';
 
 /**
  * Returns a function that records an activity: it stores the activity, its finance record and the
@@ -54,7 +54,7 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
       const now = isClockBehind ? latestChange + 1 : Date.now();
       const common = {
         activityTypeId: activity.activityTypeId ?? ACTIVITY_TYPE_ID[kind.name],
-        activityDate: toTimestamp(activity.activityDate),
+        activityDate: toMillisecondsOrZero(activity.activityDate),
         notes: activity.notes,
       };
       const ownColumns = createRows(activity, animals);
@@ -70,7 +70,7 @@ export function createActivitySaver<Table extends ActivityTable, Saved extends A
           activityBatchId: NO_SERVER_ID,
           activityBatch: batch?.id,
           activityType: activity.activityType,
-          activityCreatedOn: isClockBehind ? now : toTimestamp(activity.activityCreatedOn),
+          activityCreatedOn: isClockBehind ? now : toMillisecondsOrZero(activity.activityCreatedOn),
           ...row,
         })) as NewRow<Table>[],
       );

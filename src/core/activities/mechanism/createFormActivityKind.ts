@@ -2,8 +2,8 @@ import { format } from 'date-fns/format';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 import type { Row } from '@/database/createTableManager';
-import type { newTreatment } from '@/database/tables/activitiesByKind';
 import type { FormEntry } from '@/database/tables/jsonColumnContents';
+import type { newTreatment } from '@/database/tables/oneTablePerActivityKind';
 import { LOCAL_TIME } from '@/utils/formatDatesForServer';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { toServerId } from '../../shared/serverIds';
@@ -14,7 +14,7 @@ import {
   type ListFieldStorage,
 } from './convertPulledFormToStoredAnswers';
 import { createSyncedActivityKind } from './createSyncedActivityKind';
-import { timestampToUtcText, toTimestamp } from './dateConversion';
+import { timestampToUtcText, toMillisecondsOrZero } from './dateConversion';
 import type { Reference } from './recordReferences';
 
 const convertTimestampToDateTime = (date: DateValue) => format(parseDateValue(date), LOCAL_TIME);
@@ -115,14 +115,14 @@ export const createFormActivityKind = <
     endpoint: 'ADD_NEW_ACTIVITY_FORM',
     references: [formReference as Reference<Row<Table>>, ...(form.references ?? [])],
     row: (activity, animal) => ({
-      movementDate: toTimestamp(activity.movementDate),
+      movementDate: toMillisecondsOrZero(activity.movementDate),
       activityFormData: activity.activityFormData,
       formDataKey: activity.formDataKey,
       ...form.row?.(activity, animal),
     }),
     // A pulled activity may lack its form. Its notes are stored nevertheless.
     fromPulled: (own = {} as Own, record) => ({
-      movementDate: toTimestamp(own.activityDate),
+      movementDate: toMillisecondsOrZero(own.activityDate),
       activityFormData: convertPulledFormToStoredAnswers(own, record.notes, form.lists),
       formDataKey: own.formDataKey,
       ...form.fromPulled?.(own, record),

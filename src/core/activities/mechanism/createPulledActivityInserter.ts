@@ -5,7 +5,7 @@ import type { ActivityRecord } from '@/services/apiTypes';
 import { convertToLocalTimezone, parseServerTime } from '@/utils/parseDates';
 import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
-import { toTimestamp } from './dateConversion';
+import { toMillisecondsOrZero } from './dateConversion';
 
 function parseRecordingTime({ activityCreatedOn }: ActivityRecord): number {
   if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
@@ -31,7 +31,7 @@ export const createPulledActivityInserter =
         activityBatch: record.activityBatch,
         activityTypeId: record.activityTypeId,
         activityType: record.activityType,
-        activityDate: toTimestamp(record.activityDate),
+        activityDate: toMillisecondsOrZero(record.activityDate),
         activityCreatedOn: parseRecordingTime(record),
         notes: record.notes ?? '',
         sv_id: record.id,

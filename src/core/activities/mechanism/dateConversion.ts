@@ -8,7 +8,7 @@ import { type DateValue, parseDateValue } from '@/utils/parseDates';
 const isWholeDay = (date: DateValue) => typeof date === 'string' && date.endsWith('T00:00:00');
 
 /** Converts a date to epoch milliseconds for a database column; 0 means no date. */
-export const toTimestamp = (date: DateValue) =>
+export const toMillisecondsOrZero = (date: DateValue) =>
   (isWholeDay(date) ? getDate(date) : parseDateValue(date)).getTime() || 0;
 
 /** Returns noon of the date's day. The date columns of animals are stored like this. */

@@ -2,4 +2,4 @@
  * Base class for errors that are part of normal use, such as a missing connection or a wrong
  * password. The app sends no crash reports for them.
  */
-export class ExpectedError extends Error {}
+export class ErrorWithoutCrashReport extends Error {}

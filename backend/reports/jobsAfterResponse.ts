@@ -2,7 +2,7 @@
  * Runs jobs that continue after the server has sent the response to a request, such as creating a
  * PDF file.
  */
-export class BackgroundJobs {
+export class JobsAfterResponse {
   private readonly running = new Map<number, Promise<void>>();
 
   /** Starts a background job. If the job fails, the error is logged. */
