@@ -4,7 +4,7 @@ import {
   createSignedInClient,
   DEMO_OWNER_LOGIN,
   SECOND_RANCH_SIGN_UP,
-} from './apiClient';
+} from './apiClientForTests';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;

@@ -8,7 +8,7 @@ import {
   createNewCalfBody,
   createSignedInClient,
   DEMO_OWNER_LOGIN,
-} from './apiClient';
+} from './apiClientForTests';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;

@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
 import { readSpreadsheetCells } from '../tests/helpers/readSpreadsheet';
-import { type ApiClient, createNewCalfBody, createSignedInClient } from './apiClient';
+import { type ApiClient, createNewCalfBody, createSignedInClient } from './apiClientForTests';
 import { createPdf } from './reports/createPdf';
 import { type Backend, startBackend } from './server';
 

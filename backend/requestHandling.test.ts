@@ -3,7 +3,7 @@ import {
   createAnimalRequestBody,
   createNewCalfBody,
   createSignedInClient,
-} from './apiClient';
+} from './apiClientForTests';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;

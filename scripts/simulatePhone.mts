@@ -3,7 +3,7 @@ import { setTimeout } from 'node:timers/promises';
 import { runInContext } from 'node:vm';
 import { startBackend } from '../backend/server';
 import { signIn, startPhone } from '../tests/phone/phoneProcess';
-import { bundleAppForPhones } from './phoneBuild';
+import { bundleAppForPhones } from './bundleAppForPhones';
 
 // Runs the app on a simulated phone that is controlled from a prompt: `npm run phone`, or `npm run
 // phone -- ios`. Enter `signIn()` to sign in.

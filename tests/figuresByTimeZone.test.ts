@@ -3,7 +3,11 @@ import type { FormValues } from '@/components/serverDefinedForm/fieldRules';
 import { parseFormDefinition } from '@/components/serverDefinedForm/parseFormDefinition';
 import { toActivityFormData } from '@/components/serverDefinedForm/toActivityFormData';
 import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
-import { createApiClient, createSignedInClient, DEMO_OWNER_LOGIN } from '../backend/apiClient';
+import {
+  createApiClient,
+  createSignedInClient,
+  DEMO_OWNER_LOGIN,
+} from '../backend/apiClientForTests';
 import { type Backend, startBackend } from '../backend/server';
 import { type Phone, startSyncedPhone, sync } from './helpers/phone';
 import { readSpreadsheetCells } from './helpers/readSpreadsheet';

@@ -4,7 +4,7 @@ import {
   createAnimalRequestBody,
   createNewCalfBody,
   createSignedInClient,
-} from '../apiClient';
+} from '../apiClientForTests';
 import type { toTaskResponse } from '../ranch/tasksAndReminders';
 import { type Backend, startBackend } from '../server';
 

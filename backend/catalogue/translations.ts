@@ -55,7 +55,7 @@ const serverTexts = (appTexts: Texts): Texts => {
 const COLUMNS: Record<string, number> = { es: 1, fr: 2, pt: 3 };
 
 /** Returns the two-letter language code at the beginning of an `Accept-Language` header. */
-export const parseLanguage = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
+export const parseLanguageCode = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
 
 /**
  * Returns a function that computes a result for a language once, and then returns the cached
@@ -89,7 +89,7 @@ export const loadTranslationDictionary = cacheByLanguage((language) => {
  * the text.
  */
 export const translate = (locale: string | undefined, text: string, value?: unknown) => {
-  const translated = loadTranslationDictionary(parseLanguage(locale)).get(text) || text;
+  const translated = loadTranslationDictionary(parseLanguageCode(locale)).get(text) || text;
   return value === undefined ? translated : translated.replace('$', () => String(value));
 };
 
@@ -116,4 +116,4 @@ export const getTextsAndMissingTranslations = cacheByLanguage((language) => {
  * English.
  */
 export const getAppTexts = (locale?: string) =>
-  getTextsAndMissingTranslations(parseLanguage(locale)).texts;
+  getTextsAndMissingTranslations(parseLanguageCode(locale)).texts;

@@ -16,7 +16,7 @@ import {
   createSortFieldSchemas,
   frontendBatchId,
   ids,
-  localTime,
+  localDateTime,
   pagingFields,
   text,
   utcTime,
@@ -55,7 +55,7 @@ const toReportRow = (ranch: RanchStore, record: StoredRecord<FinanceRecord>) => 
   };
 };
 
-const dateTime = z.union([utcTime, localTime]);
+const dateTime = z.union([utcTime, localDateTime]);
 const financeType = z.literal([INCOME_TYPE, EXPENSE_TYPE]);
 
 const financeRecord = z.strictObject({

@@ -27,7 +27,7 @@ export const isLoopbackAddress = (ip: string) => LOOPBACK_IP.test(ip);
  * user name are rejected, because links in mails begin with the origin, and a mail program may read
  * `localhost\\@elsewhere` as another host.
  */
-export const isOwnOrigin = (url: string, localIp = '') => {
+export const isOriginOnThisMachine = (url: string, localIp = '') => {
   const { origin, hostname: host = '' } = URL.parse(url) ?? {};
   const ip = localIp.replace('::ffff:', '');
   const isLocalHost = LOCAL_HOST_NAMES.has(host) || host === ip || host === `[${ip}]`;
@@ -50,7 +50,7 @@ export const rejectForeignOrigins = (app: FastifyInstance) => {
   app.addHook('onRequest', async ({ headers: { host, origin }, socket }, reply) => {
     const serverUrl = `http://${host}`;
     const isAllowed = (url: string) =>
-      isOwnOrigin(url, socket.localAddress) ||
+      isOriginOnThisMachine(url, socket.localAddress) ||
       (url === serverUrl && EMULATOR_HOST_ADDRESS.test(url));
     const foreignUrl = [serverUrl, origin].find((url) => url !== undefined && !isAllowed(url));
     if (foreignUrl !== undefined) {

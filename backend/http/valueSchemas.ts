@@ -31,7 +31,7 @@ export const day = dateTime(/^\d{4}-\d\d-\d\dT00:00:00$/, '"2026-05-31T00:00:00"
  * Schema for a date and time without a time zone. Some request fields contain UTC, others the
  * phone's local time.
  */
-export const localTime = dateTime(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/, '"2026-05-31T14:05:00"');
+export const localDateTime = dateTime(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/, '"2026-05-31T14:05:00"');
 
 /**
  * Schema for a watermark: the time up to which a phone has pulled all changes. The time is in UTC,

@@ -1,5 +1,5 @@
 import { toLocalDay } from '../activities/localTime';
-import { parseLanguage } from '../catalogue/translations';
+import { parseLanguageCode } from '../catalogue/translations';
 import type { RanchStore } from '../store/ranchStore';
 
 const MILKING_ACTIVITY_TYPE = 25;
@@ -17,7 +17,7 @@ const chartBars = (today: string, ranch: RanchStore): Record<number, Bar[]> => {
   const now = new Date(today);
   const [year, month, date] = [now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()];
   const dayInYear = (month: number, date: number) => new Date(Date.UTC(year, month, date));
-  const language = parseLanguage(ranch.locale);
+  const language = parseLanguageCode(ranch.locale);
   const formatDay = (day: Date, options: Intl.DateTimeFormatOptions) =>
     new Intl.DateTimeFormat(language, { ...options, timeZone: 'UTC' }).format(day);
   const createBars = (count: number, createBar: (index: number) => [string, Date, Date]) =>

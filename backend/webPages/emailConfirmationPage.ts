@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
-import { isOwnOrigin } from '../http/originCheck';
+import { isOriginOnThisMachine } from '../http/originCheck';
 import type { SharedServices } from '../sharedServices';
 import { RanchStore } from '../store/ranchStore';
 import { createHtmlPage } from './htmlPage';
@@ -51,7 +51,9 @@ export const serveConfirmationPage = (app: FastifyInstance, services: SharedServ
     const texts = PAGE_TEXTS[`${markEmailAddressAsConfirmed(services, link)}`];
     // An attacker could change the URL `page` in the link, so only URLs on this machine are
     // accepted.
-    const appUrl = isOwnOrigin(page, request.socket.localAddress) ? new URL(page).origin : '/';
+    const appUrl = isOriginOnThisMachine(page, request.socket.localAddress)
+      ? new URL(page).origin
+      : '/';
     const end = `<a href="${appUrl}">Open Ranch Records</a>`;
     return reply.type('text/html; charset=utf-8').send(createHtmlPage({ ...texts, end }));
   });

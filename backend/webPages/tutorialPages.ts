@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { parseLanguage, translate } from '../catalogue/translations';
+import { parseLanguageCode, translate } from '../catalogue/translations';
 import type { RanchStore } from '../store/ranchStore';
 import { createHtmlPage } from './htmlPage';
 
@@ -70,6 +70,6 @@ export const serveTutorialPages = (app: FastifyInstance) => {
     const [title, text] = [translate(locale, tutorial.title), translate(locale, tutorial.text)];
     return reply
       .type('text/html; charset=utf-8')
-      .send(createHtmlPage({ title, text, language: parseLanguage(locale) }));
+      .send(createHtmlPage({ title, text, language: parseLanguageCode(locale) }));
   });
 };

@@ -8,7 +8,7 @@ import { tables } from '@/database/schema';
 import { sharedHttpClient } from '@/services/http/httpClient';
 import { store } from '@/store/store';
 import { pullAllChanges } from '@/sync/pullAllChanges';
-import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
+import { DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import type { Backend } from '../../backend/server';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { measureBesideBaseline } from './measureBesideBaseline';

@@ -391,7 +391,7 @@ export const findActivityKindByKey = (key: string | null | undefined) =>
  * Returns the activity kind for a server id. The app treats types that it does not know like
  * treatments, because the server may add types later.
  */
-export const toActivityKind = (id: number | string | null | undefined): ActivityKind =>
+export const getActivityKindOrTreatment = (id: number | string | null | undefined): ActivityKind =>
   findActivityKindById(id)?.kind ?? 'treatment';
 
 interface ActivityTypeRow {

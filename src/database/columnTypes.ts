@@ -106,6 +106,6 @@ const listType = <Item>(clean: (values: unknown[]) => Item[]) =>
 export const numberList = listType((values) => values.map(Number).filter(Number.isFinite));
 export const textList = listType((values) => values.map(String));
 
-export const localId = () => text().primaryKey().$defaultFn(newLocalId);
+export const localPrimaryKey = () => text().primaryKey().$defaultFn(newLocalId);
 
 export const timestamps = { created_at: date(), updated_at: date() };

@@ -1,7 +1,7 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
-import { correctTimeZoneOfOldTasks, migrations } from './migrations';
+import { correctTimeZoneOfOldTasks, migrations } from './dataMigrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import {
   getColumnDefault,

@@ -9,7 +9,7 @@ import {
 } from './persistStore';
 import { formReducer } from './slices/activityFormDefinitions';
 import { activityReducer } from './slices/activityTypesAndLatestActivities';
-import { animalReducer } from './slices/animal';
+import { animalReducer } from './slices/animalSelectionAndAlerts';
 import { dashboardReducer } from './slices/dashboard';
 import { calendarReducer } from './slices/dashboardTasksAndLinkableTypes';
 import { financeReducer } from './slices/financeFilters';

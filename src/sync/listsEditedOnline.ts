@@ -1,6 +1,6 @@
-import { groupList } from '@/core/groups/readAndEditGroupsOnline';
-import { pastureList } from '@/core/pastures/readAndEditPasturesOnline';
-import { workerList } from '@/core/workers/readAndEditWorkersOnline';
+import { groupList } from '@/core/groups/readGroupsAndEditOnline';
+import { pastureList } from '@/core/pastures/readPasturesAndEditOnline';
+import { workerList } from '@/core/workers/readWorkersAndEditOnline';
 
 /**
  * Lists that users can change only while the phone has a connection. The app downloads them but

@@ -1,14 +1,14 @@
 import { getMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
 import { getAllActivityType } from '@/core/activities/pullAndReadActivityTypes';
 import { FormManager } from '@/core/forms/tableManager';
-import { groupList } from '@/core/groups/readAndEditGroupsOnline';
+import { groupList } from '@/core/groups/readGroupsAndEditOnline';
 import { getGeneralEnum } from '@/core/lists/readChoiceListsFromDatabase';
 import { EarTagColorManager } from '@/core/lists/tableManagers';
-import { pastureList } from '@/core/pastures/readAndEditPasturesOnline';
+import { pastureList } from '@/core/pastures/readPasturesAndEditOnline';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { ActivityReportsManager, CattleReports } from '@/core/reports/tableManagers';
 import { getEntityTypes } from '@/core/tasks/linkableRecordTypes';
-import { workerList } from '@/core/workers/readAndEditWorkersOnline';
+import { workerList } from '@/core/workers/readWorkersAndEditOnline';
 import { createSessionCheck } from '@/services/session/sessionGuard';
 import { buildAction, type DatabaseLists } from '@/store/actionPayloads';
 import type { DatabaseListType } from '@/store/actionTypes';

@@ -2,7 +2,7 @@
 
 import { getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 
-export * from '@/core/activities/batchTableAccess';
+export * from '@/core/activities/activityBatchManager';
 export * from '@/core/activities/kinds/weaningAndYearlingWeighing';
 export * from '@/core/activities/pastureMaintenanceTypes';
 export * from '@/core/activities/pull';
@@ -34,7 +34,7 @@ export * from '@/core/forms/addOptionToForm';
 export * from '@/core/forms/loadFormIntoStore';
 export * from '@/core/forms/pull';
 export * from '@/core/forms/tableManager';
-export * from '@/core/groups/readAndEditGroupsOnline';
+export * from '@/core/groups/readGroupsAndEditOnline';
 export * from '@/core/groups/showGroupsThenRefresh';
 export * from '@/core/lists/addValueToAnyChoiceListOnline';
 export * from '@/core/lists/choiceListsEditedOffline';
@@ -47,7 +47,7 @@ export * from '@/core/notifications/listAndMarkNotifications';
 export * from '@/core/notifications/pullAndCountUnread';
 export * from '@/core/notifications/setUnreadNotificationsToZero';
 export * from '@/core/notifications/tableManager';
-export * from '@/core/pastures/readAndEditPasturesOnline';
+export * from '@/core/pastures/readPasturesAndEditOnline';
 export * from '@/core/pastures/showPasturesThenRefresh';
 export * from '@/core/preferences/saveRanchPreferences';
 export * from '@/core/preferences/storedRanchPreferences';
@@ -65,7 +65,7 @@ export * from '@/core/tasks/pull';
 export * from '@/core/tasks/storedTasks';
 export * from '@/core/tasks/tableManagers';
 export * from '@/core/tasks/taskLinks';
-export * from '@/core/workers/readAndEditWorkersOnline';
+export * from '@/core/workers/readWorkersAndEditOnline';
 export * from '@/core/workers/showWorkerListThenRefresh';
 export * from '@/database/database';
 export * from '@/services/analytics/sendStoredEvents';

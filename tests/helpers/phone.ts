@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { setImmediate } from 'node:timers/promises';
 import { AxiosError } from 'axios';
-import { DEMO_OWNER_LOGIN as owner } from '../../backend/apiClient';
+import { DEMO_OWNER_LOGIN as owner } from '../../backend/apiClientForTests';
 import type { Hardware } from './simulatedPhoneHardware';
 import { newHardware } from './simulatedPhoneHardware';
 

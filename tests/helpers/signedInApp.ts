@@ -4,7 +4,7 @@ import { database } from '@/database/database';
 import { config } from '@/platform/config';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { createSignedInClient, DEMO_OWNER_LOGIN as owner } from '../../backend/apiClient';
+import { createSignedInClient, DEMO_OWNER_LOGIN as owner } from '../../backend/apiClientForTests';
 import { startBackend } from '../../backend/server';
 
 /**

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { createSignedInClient as signInAs } from '../../backend/apiClient';
+import { createSignedInClient as signInAs } from '../../backend/apiClientForTests';
 import { ACTIVITY_TYPES } from '../../backend/catalogue/activityTypes';
 import type { Backend } from '../../backend/server';
 import {

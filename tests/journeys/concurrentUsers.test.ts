@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { createSignedInClient as signInToServer } from '../../backend/apiClient';
+import { createSignedInClient as signInToServer } from '../../backend/apiClientForTests';
 import {
   type BrowserSession,
   openApp,

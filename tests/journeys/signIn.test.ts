@@ -1,4 +1,7 @@
-import { createApiClient, createSignedInClient as signInElsewhere } from '../../backend/apiClient';
+import {
+  createApiClient,
+  createSignedInClient as signInElsewhere,
+} from '../../backend/apiClientForTests';
 import { type BrowserSession, signIn, startServerAndOpenApp, waitForSync } from './browser';
 
 const dashboard = ({ page }: BrowserSession) => page.getByRole('tab', { name: 'Dashboard' });

@@ -1,3 +1,3 @@
-import { bundleAppForPhones } from '../../scripts/phoneBuild';
+import { bundleAppForPhones } from '../../scripts/bundleAppForPhones';
 
 export default bundleAppForPhones;

@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { DEMO_OWNER_LOGIN } from '../../backend/apiClient';
+import { DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import type { SqlValue } from '../../src/platform/sqlValueType';
 import type { RunningApp } from '../helpers/waitUntilAndWaitForSync';
 import type { PhoneSetup } from './device/phoneState';

@@ -55,11 +55,11 @@ export async function saveField(
   if (await saveAndCheckNoParallelSave(record, save)) allowedValues.set(fieldKey, [value]);
 }
 
-export const isOwner = ({ store }: Phone) => store.getState().user.userInfo?.roleId === 1;
+export const isOwnersPhone = ({ store }: Phone) => store.getState().user.userInfo?.roleId === 1;
 
 /** Changes the description of a task if the user owns the ranch. This also works offline. */
 export async function editTask(phone: Phone, task: Task, value: string): Promise<void> {
-  if (task.sv_id === 0 || !isOwner(phone)) return;
+  if (task.sv_id === 0 || !isOwnersPhone(phone)) return;
   await saveField(`task ${task.sv_id}`, 'description', task.description, value, () =>
     phone.editTask(task.id, { description: value }),
   );
@@ -71,7 +71,7 @@ export async function editTask(phone: Phone, task: Task, value: string): Promise
  */
 const findOwnAnimals = async (phone: Phone) =>
   (await phone.AnimalManager.all()).filter(
-    ({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted && isOwner(phone) === (sv_id % 2 === 0),
+    ({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted && isOwnersPhone(phone) === (sv_id % 2 === 0),
   );
 
 function createActivity(phone: Phone, { id, sv_id }: Animal, date: Date) {

@@ -19,7 +19,7 @@ async function findRemainingData({ database, hardware }: Phone) {
   for (const { name } of tables) {
     if ((await database.records(`SELECT 1 FROM "${name}" LIMIT 1`)).length > 0) filled.push(name);
   }
-  // Deleted rows stay readable in the database file as long as it has free pages.
+  // Deleted rows stay readable in free pages of the database file, so a sign-out must leave none.
   const [pages] = await database.records<{ freelist_count: number }>('PRAGMA freelist_count');
   const { files, secrets } = hardware.current;
   const filesWithEmail = [...files]

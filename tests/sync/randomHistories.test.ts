@@ -1,4 +1,7 @@
-import { createApiClient, createSignedInClient as signInToServer } from '../../backend/apiClient';
+import {
+  createApiClient,
+  createSignedInClient as signInToServer,
+} from '../../backend/apiClientForTests';
 import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { owner, type Phone, signIn, startPhone } from '../helpers/phone';

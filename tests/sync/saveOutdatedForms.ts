@@ -1,6 +1,6 @@
 import type { Animal, Pasture } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
-import { isOwner, saveField } from './editFieldsAndFindLostEdits';
+import { isOwnersPhone, saveField } from './editFieldsAndFindLostEdits';
 
 /** The animal form and the pasture form that are open on each phone. */
 const openForms = new WeakMap<object, { animal?: Animal; pasture?: Pasture }>();
@@ -20,7 +20,7 @@ export async function editAnimal(phone: Phone, nextRecord: Animal, value: string
   const openedRecord = forms.animal ?? nextRecord;
   forms.animal = nextRecord;
   const values = phone.initialAnimalFormValues(openedRecord);
-  const field = isOwner(phone) ? 'EID' : 'CATTLE_NAME';
+  const field = isOwnersPhone(phone) ? 'EID' : 'CATTLE_NAME';
   const form = { ...values, [field]: value };
   await saveField(`animal ${openedRecord.sv_id}`, field, values[field] ?? '', value, () =>
     phone.store.dispatch(phone.updateAnimals(openedRecord.sv_id, form, openedRecord)),
@@ -32,8 +32,8 @@ export async function editPasture(phone: Phone, nextRecord: Pasture, value: stri
   const openedRecord = forms.pasture ?? nextRecord;
   forms.pasture = nextRecord;
   const { name, acres, description } = openedRecord;
-  const field = isOwner(phone) ? 'description' : 'acres';
-  const newValue = isOwner(phone) ? value : value.replaceAll('.', '');
+  const field = isOwnersPhone(phone) ? 'description' : 'acres';
+  const newValue = isOwnersPhone(phone) ? value : value.replaceAll('.', '');
   const form = { name: name ?? '', acres, description: description ?? '', [field]: newValue };
   await saveField(`pasture ${openedRecord.sv_id}`, field, openedRecord[field], newValue, () =>
     phone.store.dispatch(phone.savePasture(form, openedRecord)),

@@ -7,7 +7,7 @@ import { Touchable } from '../Touchable';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
 import {
   findSelectedName,
-  getStoredItemId,
+  getItemIdForForm,
   type ListItem,
   type ListItemKey,
 } from './listItemIdsAndNames';
@@ -56,7 +56,7 @@ export function EarTagColorField({
       </Text>
       <View style={styles.swatches}>
         {options.map((option, at) => {
-          const key = getStoredItemId(option);
+          const key = getItemIdForForm(option);
           const chosen = key === value;
           const fill = disabled ? themeColors.disabledLine : (option.description ?? undefined);
           const tick =

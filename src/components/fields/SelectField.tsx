@@ -5,8 +5,8 @@ import type { Translate } from '@/localization/translationKey';
 import { isAppInEnglish } from '../capitalization';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
 import {
-  getStoredItemId,
-  isIdOfListItem,
+  getItemIdForForm,
+  isItemWithId,
   type ListItem,
   type ListItemKey,
   listItemText,
@@ -93,15 +93,15 @@ interface OneProps<Item extends ListItem> extends SelectProps<Item> {
  * `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />`
  */
 export function SelectField<Item extends ListItem>({ value, onChange, ...props }: OneProps<Item>) {
-  const chosen = props.options?.find((item) => isIdOfListItem(item, value));
+  const chosen = props.options?.find((item) => isItemWithId(item, value));
   return (
     <ChoiceField
       {...props}
       // If the list no longer contains the selected value, the field shows neither a name nor its
       // placeholder.
       text={value && props.options?.length ? listItemText(chosen ?? {}) : undefined}
-      isChosen={(item) => isIdOfListItem(item, value)}
-      onPick={(item) => onChange(getStoredItemId(item), item)}
+      isChosen={(item) => isItemWithId(item, value)}
+      onPick={(item) => onChange(getItemIdForForm(item), item)}
     />
   );
 }
@@ -142,10 +142,10 @@ export function MultiSelectField<Item extends ListItem>({
         onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
-      isChosen={(item) => keys.some((key) => isIdOfListItem(item, key))}
+      isChosen={(item) => keys.some((key) => isItemWithId(item, key))}
       onPick={(item) => {
-        const otherKeys = keys.filter((key) => !isIdOfListItem(item, key));
-        onChange(otherKeys.length < keys.length ? otherKeys : [...keys, getStoredItemId(item)]);
+        const otherKeys = keys.filter((key) => !isItemWithId(item, key));
+        onChange(otherKeys.length < keys.length ? otherKeys : [...keys, getItemIdForForm(item)]);
       }}
     />
   );

@@ -14,15 +14,17 @@ export interface ListItem {
 }
 
 /** Returns the id that a form stores for a selected item: the server id, or else the local id. */
-export const getStoredItemId = ({ id, sv_id }: ListItem): ListItemKey =>
+export const getItemIdForForm = ({ id, sv_id }: ListItem): ListItemKey =>
   sv_id || (id ?? sv_id ?? '');
 
 /**
  * Returns whether a stored id belongs to this list item. The number 1 and the text "1" are the same
  * id. A local id is still recognized after the item has received a server id.
  */
-export const isIdOfListItem = (item: ListItem, value: unknown) =>
-  [getStoredItemId(item), item.id ?? ''].some((key) => key !== '' && String(key) === String(value));
+export const isItemWithId = (item: ListItem, value: unknown) =>
+  [getItemIdForForm(item), item.id ?? ''].some(
+    (key) => key !== '' && String(key) === String(value),
+  );
 
 /** Returns the name of an item, or the visual id of an animal without a name. */
 export const listItemText = ({ name, visualId }: ListItem) => name || visualId || '';
@@ -33,4 +35,4 @@ export const toPillOptions = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[])
 
 /** Returns the name of the selected item: `findSelectedName(breeds, breedId)` */
 export const findSelectedName = (list: readonly ListItem[], value: unknown) =>
-  listItemText(list.find((item) => isIdOfListItem(item, value)) ?? {});
+  listItemText(list.find((item) => isItemWithId(item, value)) ?? {});

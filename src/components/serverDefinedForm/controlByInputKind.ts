@@ -1,7 +1,7 @@
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import { titleCase } from '../capitalization';
 import type { ControlName } from '../fields/InputControlByKind';
-import { fieldExplanationText } from './fieldErrorAndHelpTexts';
+import { getFieldTooltip } from './fieldErrorAndHelpTexts';
 import type { FormQuestion } from './parseFormDefinition';
 
 interface InputControl {
@@ -15,7 +15,7 @@ const textProps =
   (question, t) => ({
     unit: question.unit,
     maxLength: question.maxLength,
-    info: fieldExplanationText(t, question),
+    info: getFieldTooltip(t, question),
     ...otherProps,
   });
 

@@ -23,7 +23,7 @@ export const ruleViolationText = (t: Translate, { messageKey, rule, limit }: Rul
  * serves several activities, fields for decimal numbers can have an explanation even without
  * `showTooltip`.
  */
-export function fieldExplanationText(t: Translate, question: FormQuestion) {
+export function getFieldTooltip(t: Translate, question: FormQuestion) {
   const { dataKey, showTooltip, input, valueSource: grows, activityKey } = question;
   const isChoice = input === 'select';
   const isExplained = isChoice

@@ -1,5 +1,5 @@
 import type { FormEntry, FormField } from '@/database/tables/jsonColumnContents';
-import { getStoredItemId, isIdOfListItem, type ListItemKey } from '../fields/listItemIdsAndNames';
+import { getItemIdForForm, isItemWithId, type ListItemKey } from '../fields/listItemIdsAndNames';
 import type { FormValues } from './fieldRules';
 import { inputKindOf } from './inputsByFieldTypeAndForm';
 import type { ParsedForm } from './parseFormDefinition';
@@ -24,8 +24,8 @@ function toEntry(field: FormField, value: unknown): FormEntry {
   // The user may have added the selected value on this device, where it first had only a local id.
   // If a sync has given it a server id afterwards, the server id is stored.
   const currentKey = (key: unknown) => {
-    const option = selectionValues.find((candidate) => isIdOfListItem(candidate, key));
-    return option ? getStoredItemId(option) : key;
+    const option = selectionValues.find((candidate) => isItemWithId(candidate, key));
+    return option ? getItemIdForForm(option) : key;
   };
   return input === 'selectMany' && Array.isArray(value)
     ? { dataKey, dataValues: value.map(currentKey) }
@@ -39,19 +39,17 @@ function toEntry(field: FormField, value: unknown): FormEntry {
 function toEntriesWithNames(field: FormField, value: unknown): FormEntry[] | undefined {
   const { dataKey, entityType, selectionValues } = field;
   const keys = [value].flat() as ListItemKey[];
-  const chosen = selectionValues.filter((option) =>
-    keys.some((key) => isIdOfListItem(option, key)),
-  );
+  const chosen = selectionValues.filter((option) => keys.some((key) => isItemWithId(option, key)));
   if (Array.isArray(value)) {
     return [
-      { dataKey, dataValues: chosen.map(getStoredItemId) },
+      { dataKey, dataValues: chosen.map(getItemIdForForm) },
       { dataKey: `${dataKey}Name`, dataValues: chosen.map(({ name }) => name) },
     ];
   }
   const [option] = chosen;
   return (
     option && [
-      { dataKey, dataValue: getStoredItemId(option) },
+      { dataKey, dataValue: getItemIdForForm(option) },
       { dataKey: `${entityType ?? dataKey}Name`, dataValue: option.name },
     ]
   );

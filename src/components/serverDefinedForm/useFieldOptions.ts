@@ -4,16 +4,16 @@ import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
 import { sortValuesByName } from '@/utils/texts';
+import { allowSpecialCharacterRegex } from '@/utils/unrestrictedTextPattern';
 import {
-  getStoredItemId,
-  isIdOfListItem,
+  getItemIdForForm,
+  isItemWithId,
   type ListItem,
   type ListItemKey,
 } from '../fields/listItemIdsAndNames';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
-import { fieldExplanationText, getLabelsForAddingValue } from './fieldErrorAndHelpTexts';
+import { getFieldTooltip, getLabelsForAddingValue } from './fieldErrorAndHelpTexts';
 import type { FormQuestion } from './parseFormDefinition';
 import type { ActivityFormState } from './useActivityForm';
 
@@ -32,7 +32,7 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   const ranchValues = valueSource === 'ranch' ? allValues : [];
   const multiple = input === 'selectMany';
   const formOptions = selectionValues.filter(
-    ({ id }) => !ranchValues.some((value) => value.isDelete && isIdOfListItem(value, id)),
+    ({ id }) => !ranchValues.some((value) => value.isDelete && isItemWithId(value, id)),
   );
   const options: (ListItem & { name: string })[] = ranchValues.length
     ? ranchValues.filter(({ isDelete }) => !isDelete)
@@ -55,7 +55,7 @@ export function useFieldOptions({ question, form, onChange }: Params) {
         const duplicateText = t('DUPLICATE_ENUM_RECORD');
         throw new Error(multiple ? duplicateText : `${texts.inputLabel} ${duplicateText}`);
       }
-      const key = getStoredItemId(await dispatch(addFormOption(form.definition, question, name)));
+      const key = getItemIdForForm(await dispatch(addFormOption(form.definition, question, name)));
       if (multiple) select([...((form.getValues(dataKey) as ListItemKey[] | null) ?? []), key]);
       else {
         select(key);
@@ -68,7 +68,7 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   return {
     options: valueSource && multiple ? sortValuesByName(options) : options,
     add: valueSource && add,
-    info: multiple ? undefined : fieldExplanationText(t, question),
+    info: multiple ? undefined : getFieldTooltip(t, question),
     onChange: select,
   };
 }

@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
-import { getStoredItemId, type ListItem, listItemText } from '../fields/listItemIdsAndNames';
+import { getItemIdForForm, type ListItem, listItemText } from '../fields/listItemIdsAndNames';
 import { SearchField } from '../fields/SearchField';
 import { RecordListRow } from '../records/RecordListRow';
 import { size, spacing } from '../theme';
@@ -135,7 +135,7 @@ export function ListSheet<Item extends ListItem>({
         style={styles.list}
         contentContainerStyle={styles.content}
         data={found}
-        keyExtractor={(item) => String(getStoredItemId(item))}
+        keyExtractor={(item) => String(getItemIdForForm(item))}
         keyboardShouldPersistTaps="handled"
         bounces={false}
         role={multiple ? 'group' : 'radiogroup'}

@@ -1,4 +1,8 @@
-import { type ActivityKind, findActivityKindById, toActivityKind } from '@/constants/activityKinds';
+import {
+  type ActivityKind,
+  findActivityKindById,
+  getActivityKindOrTreatment,
+} from '@/constants/activityKinds';
 import { genderIds } from '@/constants/animalGenderIds';
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
@@ -217,7 +221,7 @@ export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boole
  * treatments.
  */
 export const getEligibleAnimalFilters = (typeId: TypeId): Partial<AnimalFilters> =>
-  (typeId && eligibility[toActivityKind(typeId)]?.listFilters) || {};
+  (typeId && eligibility[getActivityKindOrTreatment(typeId)]?.listFilters) || {};
 
 /**
  * Returns whether an activity is recorded without asking the user if it should be planned for

@@ -1,4 +1,4 @@
-import { ACTIVITY_TYPE_ID, toActivityKind } from '@/constants/activityKinds';
+import { ACTIVITY_TYPE_ID, getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/apiTypes';
@@ -17,7 +17,7 @@ const animalIdsIn = (records: ActivityRecord[]) => [
  * version of the app does not know are stored as treatments.
  */
 const storedTypeOf = ({ activityTypeId, activityTreatment }: ActivityRecord) =>
-  activityTreatment ? ACTIVITY_TYPE_ID[toActivityKind(activityTypeId)] : activityTypeId;
+  activityTreatment ? ACTIVITY_TYPE_ID[getActivityKindOrTreatment(activityTypeId)] : activityTypeId;
 
 /**
  * Returns a function that pulls the animals of activities if some of them are missing. Activities

@@ -2,7 +2,7 @@ import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/apiTypes';
 import { createUnpagedChangesPull } from '../shared/createUnpagedChangesPull';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
-import { BatchManager } from './batchTableAccess';
+import { BatchManager } from './activityBatchManager';
 import { toMillisecondsOrZero } from './mechanism/dateConversion';
 
 /** Pulls changed batches. A batch is one save of an activity form. */

@@ -1,14 +1,14 @@
 import { addMonths } from 'date-fns/addMonths';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { getTableName, sql } from 'drizzle-orm';
-import { toActivityKind } from '@/constants/activityKinds';
+import { getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activityBatches';
 import type { Activity, ActivityBatchRow, Animal, LatestActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/groupBy';
 import { activitiesOfAnimalsCondition } from '../animals/joinAnimalsWithLatestActivities';
 import { WorkerManager } from '../workers/tableManager';
-import { BatchManager } from './batchTableAccess';
+import { BatchManager } from './activityBatchManager';
 import { syncedActivityKinds, syncedActivityKindsByName } from './syncedActivityKinds';
 
 // A ranch can have 50,000 activities, so the functions of this file read only the activities that a
@@ -181,7 +181,7 @@ async function summarizeBatches(
 }
 
 const kindOf = ({ activityTypeId }: ActivityBatchRow) =>
-  syncedActivityKindsByName[toActivityKind(activityTypeId)];
+  syncedActivityKindsByName[getActivityKindOrTreatment(activityTypeId)];
 
 /**
  * Returns one page of a month's activities, newest first. Skips activities whose animals or

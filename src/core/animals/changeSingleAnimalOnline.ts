@@ -6,7 +6,7 @@ import {
   addAnimalOnServer,
   deleteAnimalOnServer,
   updateAnimalOnServer,
-} from './sendAnimalChangesToServer';
+} from './saveAnimalOnServer';
 import { AnimalManager } from './tableManager';
 
 // Animals can only be added, changed and deleted online. If the server rejects the request, the

@@ -9,7 +9,7 @@ import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { Finance } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
-import { getPreferenceValue } from '../preferences/storedRanchPreferences';
+import { getRawPreferenceValue } from '../preferences/storedRanchPreferences';
 import { createPush, createPushSequence } from '../shared/createPush';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
@@ -44,9 +44,9 @@ const pushCategories = createPush({
  * have them yet.
  */
 const getCurrencyId = () =>
-  getPreferenceValue('CurrencyUnit').catch(async () => {
+  getRawPreferenceValue('CurrencyUnit').catch(async () => {
     await pullPreferences();
-    return getPreferenceValue('CurrencyUnit');
+    return getRawPreferenceValue('CurrencyUnit');
   });
 
 const toRequestBody = async (row: Finance): Promise<FinanceBody> => ({

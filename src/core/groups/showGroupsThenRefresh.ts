@@ -1,5 +1,5 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { groupList } from './readAndEditGroupsOnline';
+import { groupList } from './readGroupsAndEditOnline';
 
 export const getCattleGroups = showListThenRefresh(
   groupList,

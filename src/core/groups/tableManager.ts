@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/animalsAndRanch';
-import { createTableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
+import { createNameCopyingTableManager } from '../shared/nameCopyingTableManager';
 
 /** Returns a group by its server id, even if it was deleted. */
 export const getGroupById = (id: number) => GroupManager.byServerId(id);
@@ -12,7 +12,7 @@ export const getGroupById = (id: number) => GroupManager.byServerId(id);
 const groupsOfAnimalSql = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
   CROSS JOIN cattlegroups AS cattleGroup ON cattleGroup.sv_id = own.value`;
 
-export const GroupManager = createTableManagerWithNameCopies(
+export const GroupManager = createNameCopyingTableManager(
   cattleGroups,
   sql`UPDATE animal SET (cattleGroups, multiGroupNames) = (
         SELECT json_group_array(json_object('id', own.value, 'name', name)), json_group_array(name)

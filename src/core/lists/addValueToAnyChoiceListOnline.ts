@@ -3,7 +3,7 @@ import { api } from '@/services/api';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/recordTypes';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
-import { type AddedValue, addedValueActionOptions } from './choiceListsEditedOffline';
+import { type AddedValue, addValueActionOptions } from './choiceListsEditedOffline';
 import { toFindOrAddListValueRequest, toListValueRows } from './mapping';
 import { getEnumData } from './readChoiceListsFromDatabase';
 import { ListValueManager } from './tableManagers';
@@ -23,5 +23,5 @@ export const addDeathCause = createAsyncAction(
     const serverId = result[0]?.enumValues[0]?.id;
     return { added: values.find(({ sv_id }) => sv_id === serverId) as ListValue, values };
   },
-  addedValueActionOptions,
+  addValueActionOptions,
 );

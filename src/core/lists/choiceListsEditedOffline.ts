@@ -14,7 +14,7 @@ export interface AddedValue {
   added: ListValue;
   values: ListValue[];
 }
-export const addedValueActionOptions = {
+export const addValueActionOptions = {
   success: ({ values }: AddedValue, kind: ListKind) => ({ [kind]: values }),
 };
 
@@ -32,7 +32,7 @@ export const addNewCommonEnum = createAsyncAction(
     );
     return { added: added as ListValue, values: await getEnumData(kind) };
   },
-  addedValueActionOptions,
+  addValueActionOptions,
 );
 
 async function updateValue({ id, entityType }: ListValue, values: Partial<ListValue>) {

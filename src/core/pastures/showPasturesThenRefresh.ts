@@ -1,5 +1,5 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { pastureList } from './readAndEditPasturesOnline';
+import { pastureList } from './readPasturesAndEditOnline';
 
 export const getPastures = showListThenRefresh(pastureList, 'GET_PASTURES', (pastures) => ({
   pastures,

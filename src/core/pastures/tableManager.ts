@@ -1,8 +1,8 @@
 import { sql } from 'drizzle-orm';
 import { pastures } from '@/database/tables/animalsAndRanch';
-import { createTableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
+import { createNameCopyingTableManager } from '../shared/nameCopyingTableManager';
 
-export const PastureManager = createTableManagerWithNameCopies(
+export const PastureManager = createNameCopyingTableManager(
   pastures,
   sql`UPDATE animal SET pasture = renamed.name FROM pasturess AS renamed
       WHERE renamed.sv_id = animal.pastureId AND renamed.name <> animal.pasture`,

@@ -20,7 +20,7 @@ export const getUnsentPreferences = ({
   (all ?? []).filter(({ fieldKey }) => !changedKeys || changedKeys.includes(fieldKey));
 
 /** Returns the value of a preference. For units and the currency, the value is an id. */
-export async function getPreferenceValue(key: string): Promise<string> {
+export async function getRawPreferenceValue(key: string): Promise<string> {
   const row = await RanchPreferences.get();
   const chosen = row?.userPreferences?.find(({ fieldKey }) => fieldKey === key);
   if (!chosen) throw new Error(`The ranch has no ${key}`);

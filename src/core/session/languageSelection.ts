@@ -24,7 +24,7 @@ export const selectLanguage = (language: Language) => (dispatch: Dispatch) =>
  * Selects the language of the user's account and loads its translations. Does nothing if the app
  * does not offer this language.
  */
-export const selectUsersLanguage =
+export const switchToUsersLanguage =
   ({ languageLocale }: User) =>
   (dispatch: Dispatch, getState: () => State) => {
     const { user } = getState();

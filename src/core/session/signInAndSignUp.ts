@@ -7,8 +7,8 @@ import type {
   SocialSignInRequest,
   WorkerSignUpRequest,
 } from '@/services/apiTypes';
+import { AccessToken } from '@/services/http/currentAccessAndRefreshToken';
 import { isOnline } from '@/services/http/hasNetworkConnection';
-import { AccessToken } from '@/services/http/httpClient';
 import {
   type Envelope,
   RequestError,

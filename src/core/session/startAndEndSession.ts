@@ -10,7 +10,7 @@ import { pushNotifications } from '@/platform/pushNotifications';
 import { socialSignIn } from '@/platform/socialSignIn';
 import { api } from '@/services/api';
 import type { SignInResponse, TokenPair } from '@/services/apiTypes';
-import { AccessToken } from '@/services/http/httpClient';
+import { AccessToken } from '@/services/http/currentAccessAndRefreshToken';
 import {
   CancelledByUserError,
   isRejectedByServer,
@@ -22,7 +22,7 @@ import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
 import { waitAtMost } from '@/utils/waitAtMost';
 import { singleFlight } from '../shared/singleFlight';
-import { selectUsersLanguage } from './languageSelection';
+import { switchToUsersLanguage } from './languageSelection';
 import { getUpdateUser } from './refreshSignedInUser';
 import { saveDeviceIds } from './registerDeviceForPushNotifications';
 import { type SignInMethod, trackSignIn } from './trackSignIn';
@@ -72,7 +72,7 @@ export const setLoginData =
     await database.write((writer) => StoredUserManager.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
-    dispatch(selectUsersLanguage(user));
+    dispatch(switchToUsersLanguage(user));
     dispatch({ type: 'RESET_SYNC_TIME' });
     // For new users, these Redux actions make the dashboard show the first steps, such as adding an
     // animal.

@@ -6,7 +6,7 @@ import { and } from '@/database/sqlConditions';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import type { Animal } from '@/store/recordTypes';
 import { TaskLinkManager } from './tableManagers';
-import { taskLinksToAnimalsCondition } from './taskLinks';
+import { taskLinksOfAnimalsCondition } from './taskLinks';
 
 // Call the functions of this file after an activity was stored. They change the status of the
 // activity's animals in tasks; the next sync sends the changes.
@@ -22,7 +22,7 @@ const setStatus = (animals: number[], activities: number[], statusId: number) =>
     TaskLinkManager.updateWhere(
       writer,
       and(
-        taskLinksToAnimalsCondition(animals),
+        taskLinksOfAnimalsCondition(animals),
         inArray(calendarEntity.taskTypeDesc, activities.map(String)),
         ne(calendarEntity.statusId, statusId),
       ),

@@ -208,8 +208,8 @@ const statuses = createPush({
   name: 'what was done of tasks',
   describe: () => ({ what: 'SCHEDULE', which: [] }),
   pending: () => TaskLinkManager.where(changedLink),
-  // One activity may complete the tasks of many animals, and each of these animals needs its own
-  // request.
+  // Sends six requests at the same time: each animal needs its own request, and one activity may
+  // complete the tasks of many animals.
   concurrency: 6,
   async send(link) {
     const { taskId, entityId, entityName, statusId: morphStatusId } = link;

@@ -22,7 +22,7 @@ import {
   getTaskLinks,
   removeTaskLinks,
   replaceTaskLinks,
-  taskLinksToAnimalsCondition,
+  taskLinksOfAnimalsCondition,
 } from './taskLinks';
 
 type TaskRow = Row<typeof calendars>;
@@ -70,7 +70,7 @@ export const getOpenTasksOfAnimal = async (animalServerId: number) =>
   withLinks(
     await TaskManager.find(
       sql`WHERE ${isOpen} AND ${calendars.id} IN
-            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${taskLinksToAnimalsCondition([animalServerId])})
+            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${taskLinksOfAnimalsCondition([animalServerId])})
           ORDER BY ${calendars.dueDate}`,
     ),
   );

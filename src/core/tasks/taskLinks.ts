@@ -113,7 +113,7 @@ export const removeTaskLinks = (writer: Writer, tasks: string[]) =>
   writer.delete(calendarEntity).where(inArray(taskLocalId, tasks));
 
 /** Returns an SQL condition for the links between these animals and any task. */
-export const taskLinksToAnimalsCondition = (animalServerIds: number[]) =>
+export const taskLinksOfAnimalsCondition = (animalServerIds: number[]) =>
   and(
     eq(calendarEntity.entityName, 'Cattle'),
     inArray(
@@ -127,4 +127,4 @@ export const taskLinksToAnimalsCondition = (animalServerIds: number[]) =>
  * died.
  */
 export const removeAnimalsFromTasks = (writer: Writer, animalServerIds: number[]) =>
-  writer.delete(calendarEntity).where(taskLinksToAnimalsCondition(animalServerIds));
+  writer.delete(calendarEntity).where(taskLinksOfAnimalsCondition(animalServerIds));

@@ -1,4 +1,4 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { workerList } from './readAndEditWorkersOnline';
+import { workerList } from './readWorkersAndEditOnline';
 
 export const getWorker = showListThenRefresh(workerList, 'GET_WORKER', (data) => ({ data }));

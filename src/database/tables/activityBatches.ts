@@ -1,5 +1,5 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, localId, num, text, timestamps } from '../columnTypes';
+import { date, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 
 /**
  * A batch is one save of an activity form. The rows that it has created in the activity tables
@@ -8,7 +8,7 @@ import { date, localId, num, text, timestamps } from '../columnTypes';
 export const batches = sqliteTable(
   'batches',
   {
-    id: localId(),
+    id: localPrimaryKey(),
     sv_id: num(),
     guid: text(),
     userId: num(),

@@ -1,9 +1,9 @@
 import { type AnySQLiteColumn, index } from 'drizzle-orm/sqlite-core';
-import { date, localId, num, text, timestamps } from '../columnTypes';
+import { date, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 
 /** The common columns of activity tables, which have one row per animal and batch. */
 export const activityColumns = {
-  id: localId(),
+  id: localPrimaryKey(),
   animalId: num(),
   animalLocalId: text(),
   animalVisualId: text(),
@@ -24,8 +24,8 @@ export const activityColumns = {
 /**
  * The common columns of newer activity tables, in which a missing value is NULL instead of 0 or "".
  */
-export const optionalActivityColumns = {
-  id: localId(),
+export const nullableActivityColumns = {
+  id: localPrimaryKey(),
   animalId: num.optional(),
   animalLocalId: text.optional(),
   activityBatchId: num.optional(),
@@ -41,7 +41,7 @@ export const optionalActivityColumns = {
 };
 
 export const groupMovementColumns = {
-  ...optionalActivityColumns,
+  ...nullableActivityColumns,
   groupId: num.optional(),
   group: text.optional(),
   previousGroupId: num.optional(),

@@ -5,7 +5,7 @@ import {
   date,
   flag,
   json,
-  localId,
+  localPrimaryKey,
   num,
   numberList,
   text,
@@ -59,7 +59,7 @@ export const animalColumnsFromServer = {
 export const animal = sqliteTable(
   'animal',
   {
-    id: localId(),
+    id: localPrimaryKey(),
     ...animalColumnsFromServer,
     birthDate: date.optional(),
     weaningDate: date.optional(),
@@ -121,12 +121,12 @@ export const animal = sqliteTable(
  * dam.
  */
 export const draftCalves = sqliteTable('enteredCalves', {
-  id: localId(),
+  id: localPrimaryKey(),
   calves: json<object[]>(),
 });
 
 export const ranch = sqliteTable('ranch', {
-  id: localId(),
+  id: localPrimaryKey(),
   name: text(),
   description: text(),
   sv_id: num(),
@@ -134,7 +134,7 @@ export const ranch = sqliteTable('ranch', {
 });
 
 export const pastures = sqliteTable('pasturess', {
-  id: localId(),
+  id: localPrimaryKey(),
   name: text.optional(),
   description: text.optional(),
   /**
@@ -159,7 +159,7 @@ export const pastures = sqliteTable('pasturess', {
 });
 
 export const cattleGroups = sqliteTable('cattlegroups', {
-  id: localId(),
+  id: localPrimaryKey(),
   name: text(),
   description: text(),
   sv_id: num(),
@@ -168,7 +168,7 @@ export const cattleGroups = sqliteTable('cattlegroups', {
 });
 
 export const workers = sqliteTable('workers', {
-  id: localId(),
+  id: localPrimaryKey(),
   sv_id: num(),
   fullName: text(),
   email: text(),
@@ -187,7 +187,7 @@ export const workers = sqliteTable('workers', {
 });
 
 export const earTagColor = sqliteTable('earTagColor', {
-  id: localId(),
+  id: localPrimaryKey(),
   name: text(),
   /** The hex code of the ear tag colour, such as #FFCC00. */
   description: text(),

@@ -1,8 +1,8 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { localId, num, text } from '../columnTypes';
+import { localPrimaryKey, num, text } from '../columnTypes';
 
 export const financeDetail = sqliteTable('financeDetail', {
-  id: localId(),
+  id: localPrimaryKey(),
   description: text(),
   sv_id: num(),
   created_at: num(),

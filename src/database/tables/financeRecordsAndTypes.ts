@@ -1,8 +1,8 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, flag, localId, num, text, timestamps } from '../columnTypes';
+import { date, flag, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 
 export const finance = sqliteTable('finance', {
-  id: localId(),
+  id: localPrimaryKey(),
   sv_id: num(),
   paymentDate: date(),
   recordDate: date(),
@@ -29,7 +29,7 @@ export const finance = sqliteTable('finance', {
 });
 
 export const financeType = sqliteTable('financeType', {
-  id: localId(),
+  id: localPrimaryKey(),
   sv_id: num(),
   description: text(),
   created_at: num(),

@@ -1,10 +1,10 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, json, localId, num, text, timestamps } from '../columnTypes';
+import { flag, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 import type { FormField } from './jsonColumnContents';
 
 /** The values of all dropdown lists, grouped by `entityType`. */
 export const enums = sqliteTable('enums', {
-  id: localId(),
+  id: localPrimaryKey(),
   entityType: text(),
   sv_id: num(),
   name: text(),
@@ -23,7 +23,7 @@ export const enums = sqliteTable('enums', {
 });
 
 export const forms = sqliteTable('forms', {
-  id: localId(),
+  id: localPrimaryKey(),
   name: text(),
   /**
    * The key by which activity types (in `formKey`) and activities (in `formDataKey`) refer to the
@@ -37,7 +37,7 @@ export const forms = sqliteTable('forms', {
 });
 
 export const activityType = sqliteTable('activityType', {
-  id: localId(),
+  id: localPrimaryKey(),
   sv_id: num.optional(),
   name: text.optional(),
   formKey: text.optional(),
@@ -51,7 +51,7 @@ export const activityType = sqliteTable('activityType', {
 });
 
 export const maintenanceType = sqliteTable('maintenanceType', {
-  id: localId(),
+  id: localPrimaryKey(),
   name: text(),
   sv_id: num(),
   description: text(),

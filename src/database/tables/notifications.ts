@@ -1,9 +1,9 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, json, localId, num, text, timestamps } from '../columnTypes';
+import { date, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 import type { NotificationAnimal } from './jsonColumnContents';
 
 export const notification = sqliteTable('notification', {
-  id: localId(),
+  id: localPrimaryKey(),
   /** The server id of the notification, which is also the server id of its task. */
   sv_id: num(),
   /** The name of the task: a translation key, or the text that a user has entered. */

@@ -1,11 +1,11 @@
 import { index, type SQLiteColumnBuilderBase, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, json, localId, num, text, timestamps } from '../columnTypes';
+import { date, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 import {
   activityColumns,
   createAnimalIdIndex,
   groupMovementColumns,
   type Indexed,
-  optionalActivityColumns,
+  nullableActivityColumns,
 } from './activityColumns';
 import type { FormEntry } from './jsonColumnContents';
 
@@ -44,7 +44,7 @@ const animalActivity = <Name extends string, Own extends Record<string, SQLiteCo
 const formColumns = { activityFormData: json<FormEntry[]>(), formDataKey: text() };
 
 const formActivity = <Name extends string>(name: Name) =>
-  sqliteTable(name, { ...optionalActivityColumns, ...formColumns }, (table) =>
+  sqliteTable(name, { ...nullableActivityColumns, ...formColumns }, (table) =>
     activityIndexes(name, table),
   );
 
@@ -158,7 +158,7 @@ export const calvingActivity = animalActivity('calvingActivity', {
 export const pastureMaintenance = sqliteTable(
   'TPastureMaintenance',
   {
-    id: localId(),
+    id: localPrimaryKey(),
     pastureId: num(),
     activityBatchId: num(),
     activityType: text(),
@@ -211,7 +211,7 @@ export const milkEvaluation = formActivity('milkEvaluation');
 export const semenCollection = sqliteTable(
   'semenCollection',
   {
-    ...optionalActivityColumns,
+    ...nullableActivityColumns,
     ...formColumns,
     containerId: text.optional(),
     container: text.optional(),

@@ -1,9 +1,9 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, json, localId, timestamps } from '../columnTypes';
+import { flag, json, localPrimaryKey, timestamps } from '../columnTypes';
 import type { Preference } from './jsonColumnContents';
 
 export const userPreferences = sqliteTable('userPreferences', {
-  id: localId(),
+  id: localPrimaryKey(),
   userPreferences: json<Preference[]>(),
   /** True if the ranch's preferences have changes that were not sent yet. */
   updated: flag(),

@@ -1,9 +1,9 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, json, localId, timestamps } from '../columnTypes';
+import { flag, json, localPrimaryKey, timestamps } from '../columnTypes';
 import type { IdAndName, User, UserPermissionClaim } from './jsonColumnContents';
 
 export const users = sqliteTable('users', {
-  id: localId(),
+  id: localPrimaryKey(),
   userPreferences: json<unknown>(),
   claims: json<UserPermissionClaim[]>(),
   user: json<User>(),

@@ -1,5 +1,5 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, localId, text, timestamps } from '../columnTypes';
+import { date, localPrimaryKey, text, timestamps } from '../columnTypes';
 import { activityColumns, createAnimalIdIndex, groupMovementColumns } from './activityColumns';
 
 /**
@@ -9,7 +9,7 @@ import { activityColumns, createAnimalIdIndex, groupMovementColumns } from './ac
 export const enumsReferences = sqliteTable(
   'enumsReferences',
   {
-    id: localId(),
+    id: localPrimaryKey(),
     activity_local_id: text(),
     activity_table_name: text(),
     enum_id: text(),

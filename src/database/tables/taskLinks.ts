@@ -1,10 +1,10 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, localId, num, text } from '../columnTypes';
+import { flag, localPrimaryKey, num, text } from '../columnTypes';
 
 export const calendarEntity = sqliteTable(
   'calendarEntity',
   {
-    id: localId(),
+    id: localPrimaryKey(),
     taskId: num(),
     taskTypeId: num(),
     taskTypeDesc: text(),

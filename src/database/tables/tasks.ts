@@ -1,8 +1,8 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, flag, json, localId, num, text, timestamps } from '../columnTypes';
+import { date, flag, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 
 export const calendars = sqliteTable('calendars', {
-  id: localId(),
+  id: localPrimaryKey(),
   sv_id: num(),
   taskTypeId: num(),
   taskStatusId: num(),

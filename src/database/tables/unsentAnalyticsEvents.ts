@@ -1,9 +1,9 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, localId, text } from '../columnTypes';
+import { flag, localPrimaryKey, text } from '../columnTypes';
 
 /** Analytics events that were tracked offline and are sent later. */
 export const mixPanel = sqliteTable('mixPanel', {
-  id: localId(),
+  id: localPrimaryKey(),
   eventName: text(),
   properties: text(),
   isSync: flag(),

@@ -17,7 +17,7 @@ import {
   countIndividualWeightsOrPrices,
   createEmptyWeightsOrPrices,
   findTagsWithoutWeightOrPrice,
-  totalToPerAnimalConversions,
+  perAnimalConversions,
   type WeightOrPriceCalculation,
 } from './weightOrPricePerAnimal';
 
@@ -74,7 +74,7 @@ export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
   const several = selectedAnimals.length > 1;
-  const { divide, combine } = totalToPerAnimalConversions[distribution];
+  const { divide, combine } = perAnimalConversions[distribution];
   const entered = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
   const matchesFormat = matchesPattern(...pattern);
   const checks = [rejectInvalidAmount, matchesFormat];

@@ -11,7 +11,7 @@ import { Weaning } from './kinds/Weighing';
 import {
   countIndividualWeightsOrPrices,
   createEmptyWeightsOrPrices,
-  totalToPerAnimalConversions,
+  perAnimalConversions,
 } from './weightOrPricePerAnimal';
 
 const signedIn = [
@@ -37,7 +37,7 @@ test('the common value and the values of single animals follow from each other',
       ...entry,
       value: values[at] as string,
     }));
-  const { mean, total } = totalToPerAnimalConversions;
+  const { mean, total } = perAnimalConversions;
   expect(mean.combine(entries('100', '201'))).toBe('150.5');
   expect(mean.combine(entries('450', '450', '481'))).toBe('460.333');
   expect(total.combine(entries('150', '100', ''))).toBe('250');

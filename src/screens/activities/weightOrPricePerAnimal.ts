@@ -36,7 +36,7 @@ const formatSum = (amount: number) => truncateToThreeDecimals(Number(amount.toFi
  * Two ways to convert a weight or price that was entered for all animals into one per animal, and
  * back.
  */
-export const totalToPerAnimalConversions = {
+export const perAnimalConversions = {
   /**
    * For weights: each animal gets the entered weight. The weight for all animals is their average.
    */
@@ -59,7 +59,7 @@ export const totalToPerAnimalConversions = {
   },
 } as const;
 
-export type WeightOrPriceCalculation = keyof typeof totalToPerAnimalConversions;
+export type WeightOrPriceCalculation = keyof typeof perAnimalConversions;
 
 /** Counts the animals whose weight or price was changed individually. */
 export const countIndividualWeightsOrPrices = (entries: AnimalWeightOrPrice[], shares: string[]) =>

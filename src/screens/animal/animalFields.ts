@@ -9,9 +9,9 @@ import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import { addCattleGroup } from '@/core/groups/readAndEditGroupsOnline';
+import { addCattleGroup } from '@/core/groups/readGroupsAndEditOnline';
 import { addDeathCause } from '@/core/lists/addValueToAnyChoiceListOnline';
-import { addPasture } from '@/core/pastures/readAndEditPasturesOnline';
+import { addPasture } from '@/core/pastures/readPasturesAndEditOnline';
 import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,
@@ -22,8 +22,8 @@ import {
   usePreference,
 } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
 import { onlyNumberAndAlphabets } from '@/utils/inputRegularExpressions';
+import { allowSpecialCharacterRegex } from '@/utils/unrestrictedTextPattern';
 
 export type AnimalField = FieldDefinition<AnimalFormValues>;
 

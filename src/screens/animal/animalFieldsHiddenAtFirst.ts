@@ -10,9 +10,9 @@ import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { allowSpecialCharacterRegex } from '@/utils/anyTextPattern';
 import { weightFieldValidation } from '@/utils/inputRegularExpressions';
 import { validInput } from '@/utils/nameRegularExpressions';
+import { allowSpecialCharacterRegex } from '@/utils/unrestrictedTextPattern';
 import {
   type AnimalField,
   type AnimalFormContext,

@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { createAnimalRequestBody } from '../../../backend/apiClient';
+import { createAnimalRequestBody } from '../../../backend/apiClientForTests';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { startServerAndSignIn } from '../../../tests/helpers/signedInApp';
 import { AddOrEditAnimalScreen } from './AddOrEditAnimalScreen';

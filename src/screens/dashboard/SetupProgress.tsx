@@ -8,7 +8,7 @@ import { StepIndicator } from '@/components/StepIndicator';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { colors } from '@/constants/colors';
-import { stepsData } from '@/constants/createRanchSetupSteps';
+import { stepsData } from '@/constants/getRanchSetupSteps';
 import { useTranslate } from '@/localization/i18n';
 import { usePastures } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';

@@ -6,7 +6,7 @@ import { FilterSheet } from '@/components/sheets/FilterSheet';
 import { useTranslate } from '@/localization/i18n';
 import { type FinanceFilters, financeFilters } from '@/store/defaultListFilters';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { FINANCE_TYPES_TRANSLATION } from './createIncomeExpenseChoices';
+import { FINANCE_TYPES_TRANSLATION } from './createIncomeOrExpenseChoices';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 
 const dateFilters = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;

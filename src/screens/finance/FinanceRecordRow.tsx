@@ -11,7 +11,7 @@ import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
 import { timestampToDateTime } from '@/utils/formatStoredDay';
 import { formatMoney } from '@/utils/numbers';
-import { FINANCE_TYPES_TRANSLATION } from './createIncomeExpenseChoices';
+import { FINANCE_TYPES_TRANSLATION } from './createIncomeOrExpenseChoices';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
 
 interface Props {

@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
-import { isIdOfListItem, toPillOptions } from '@/components/fields/listItemIdsAndNames';
+import { isItemWithId, toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import {
   matchesPattern,
   required,
@@ -14,7 +14,7 @@ import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/ranchDataHooks';
 import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
 import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
-import { FINANCE_TYPES_TRANSLATION } from './createIncomeExpenseChoices';
+import { FINANCE_TYPES_TRANSLATION } from './createIncomeOrExpenseChoices';
 import { createInitialFinanceFormValues, type FinanceFormValues } from './newFinanceFormValues';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 import { useVendorAndCustomerOptions } from './useVendorAndCustomerOptions';
@@ -91,7 +91,7 @@ export function useFinanceForm() {
   const toFinanceRecord = (values: FinanceFormValues): NewFinanceRecord => {
     const type = Number(values.FINANCE_TYPE);
     const category = categories.options.find((option) =>
-      isIdOfListItem(option, values.INCOME_EXPENSE_DETAIL),
+      isItemWithId(option, values.INCOME_EXPENSE_DETAIL),
     );
     if (!category) throw new Error(t('NOT_SAVED'));
     const partner = toVendorOrCustomerIdColumns(

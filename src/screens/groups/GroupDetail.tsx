@@ -10,7 +10,7 @@ import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { getAnimalsInGroup } from '@/core/animals/animalsByPastureOrGroup';
-import { deleteGroup, updateCattleGroup } from '@/core/groups/readAndEditGroupsOnline';
+import { deleteGroup, updateCattleGroup } from '@/core/groups/readGroupsAndEditOnline';
 import { useTranslate } from '@/localization/i18n';
 import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
 import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';

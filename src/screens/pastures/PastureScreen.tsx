@@ -8,7 +8,7 @@ import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { getAnimalsInPasture } from '@/core/animals/animalsByPastureOrGroup';
-import { deletePasture, savePasture } from '@/core/pastures/readAndEditPasturesOnline';
+import { deletePasture, savePasture } from '@/core/pastures/readPasturesAndEditOnline';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { getOnBoarding } from '@/services/analytics/sendEventWithValue';

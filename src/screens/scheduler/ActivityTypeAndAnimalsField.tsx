@@ -10,7 +10,7 @@ import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { findActivityKindById, toActivityKind } from '@/constants/activityKinds';
+import { findActivityKindById, getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
@@ -63,7 +63,7 @@ export function ActivityTypeAndAnimalsField({ value, animals, onChange, onSelect
       {linked ? (
         <>
           <View style={styles.card}>
-            <ActivityIcon kind={toActivityKind(linked.sv_id)} />
+            <ActivityIcon kind={getActivityKindOrTreatment(linked.sv_id)} />
             <Text variant="item" numberOfLines={2} style={styles.name}>
               {t(toTranslationKey(linked.name))}
             </Text>

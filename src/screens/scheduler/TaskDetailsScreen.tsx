@@ -16,7 +16,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { findActivityKindById, toActivityKind } from '@/constants/activityKinds';
+import { findActivityKindById, getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
@@ -163,7 +163,7 @@ export function TaskDetailsScreen() {
       {activity && (
         <Card>
           <View style={styles.activity}>
-            <ActivityIcon kind={toActivityKind(activity.sv_id)} />
+            <ActivityIcon kind={getActivityKindOrTreatment(activity.sv_id)} />
             <Text variant="item" style={styles.name}>
               {t(toTranslationKey(activity.name))}
             </Text>

@@ -13,7 +13,7 @@ import {
   deleteWorker,
   resendWorkerInvite,
   updateWorker,
-} from '@/core/workers/readAndEditWorkersOnline';
+} from '@/core/workers/readWorkersAndEditOnline';
 import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/ranchDataHooks';

@@ -3,7 +3,7 @@ import { OWNERSHIP_OPTION } from '@/constants/purchasedOrRaised';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
-import { sendRecord } from './sendFeatureUsageEvents';
+import { sendEventWithRecord } from './sendFeatureUsageEvents';
 
 type AnimalForm = {
   readonly [Field in
@@ -31,7 +31,7 @@ export function createAnimalEvent(
   const findName = (list: readonly { sv_id: unknown; name: unknown }[] = [], id: unknown) =>
     list.find(({ sv_id }) => sv_id === id)?.name;
   const groups = [form.CATTLE_GROUPS ?? []].flat();
-  return sendRecord(isNew ? 'added_animal' : 'updated_animal', {
+  return sendEventWithRecord(isNew ? 'added_animal' : 'updated_animal', {
     added_animal_date: getLocalDateTime(new Date()),
     added_animal_type: findName(AnimalType, form.TYPE),
     added_animal_status: findName(AnimalStatus, form.STATUS),

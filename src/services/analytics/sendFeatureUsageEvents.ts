@@ -10,7 +10,7 @@ import { getOffBoarding } from './sendPredefinedEvent';
  */
 const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
 
-export const sendRecord = (
+export const sendEventWithRecord = (
   event: keyof typeof EVENTS_WITH_WHOLE_RECORD,
   eventDescription: Record<string, unknown>,
 ) => getOffBoarding({ eventName: EVENTS_WITH_WHOLE_RECORD[event], eventDescription });
@@ -18,7 +18,7 @@ export const sendRecord = (
 /** Sends an analytics event after an activity was saved for `count` animals or pastures. */
 export function activityMixpanelEvent(name: string, count: number, isAnimal = true) {
   const { isConnected } = store.getState().network;
-  return sendRecord('performed_activity', {
+  return sendEventWithRecord('performed_activity', {
     performed_activity_name: name,
     performed_activity_category: activityCategory[isAnimal ? 'animal' : 'pasture'],
     performed_activity_date: getLocalDateTime(new Date()),
@@ -36,7 +36,7 @@ interface FinanceEventDetails {
 }
 
 export const financeLogEvents = ({ type, category, amount, currency, date }: FinanceEventDetails) =>
-  sendRecord('added_finance', {
+  sendEventWithRecord('added_finance', {
     added_finance_log_type: type,
     added_finance_log_category: category,
     added_finance_log_amount: amount,
@@ -45,7 +45,7 @@ export const financeLogEvents = ({ type, category, amount, currency, date }: Fin
   });
 
 export const sendPastureAddedEvent = (name: string, ownership: string, size: string) =>
-  sendRecord('added_pasture', {
+  sendEventWithRecord('added_pasture', {
     pasture_name: name,
     pasture_ownership: ownership,
     pasture_size: size || 0,

@@ -2,9 +2,7 @@ import axios from 'axios';
 import { config } from '@/platform/config';
 import { device } from '@/platform/device';
 import { store } from '@/store/store';
-
-/** The access token and the refresh token of the signed-in user, in memory only. */
-export const AccessToken = { token: '', refreshToken: '' };
+import { AccessToken } from './currentAccessAndRefreshToken';
 
 /**
  * Time in milliseconds after which a request to the server fails. Without this limit, users would

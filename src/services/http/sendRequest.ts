@@ -6,7 +6,8 @@ import type { TokenPair } from '../apiTypes';
 import { endpoints } from '../endpoints';
 import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../session/sessionGuard';
 import { setCredentials } from '../session/signInTokens';
-import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
+import { AccessToken } from './currentAccessAndRefreshToken';
+import { REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
   createErrorFromResponse,
   createRequestError,

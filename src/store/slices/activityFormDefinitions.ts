@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { FormDefinition } from '../recordTypes';
 
 interface FormState {
@@ -9,7 +9,7 @@ interface FormState {
 
 const initial: FormState = { forms: undefined, allForms: [] };
 
-export const formReducer = createReducer(initial, {
+export const formReducer = createSliceReducer(initial, {
   ACTIVITIES_FROM: ({ allForms }, { data = allForms }) => ({ allForms: data }),
   GET_FORM_SUCCESS: (_, { data }) => ({ forms: data }),
   UPDATE_FORM_SUCCESS: ({ forms }, { data = forms }) => ({ forms: data }),

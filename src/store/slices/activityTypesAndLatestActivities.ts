@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { appendRecords } from '../listUpdates';
 import type { ActivityType, LatestActivity, MaintenanceType } from '../recordTypes';
 
@@ -19,7 +19,7 @@ const initial: ActivityState = {
 
 const clearMessage = () => ({ message: '' });
 
-export const activityReducer = createReducer(initial, {
+export const activityReducer = createSliceReducer(initial, {
   ACTIVITIES_TYPE: ({ activityType }, { data = activityType }) => ({ activityType: data }),
 
   PASTURE_MAINTENANCE_TYPE: ({ maintenanceTypes }, { data = maintenanceTypes }) => ({

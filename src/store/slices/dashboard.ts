@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { CowsToMilkInHour, DashboardData, DryCow, MilkChartBar } from '../recordTypes';
 
 interface DashboardState extends DashboardData {
@@ -16,7 +16,7 @@ const initial: DashboardState = {
   cowsReadyForMilkingData: [],
 };
 
-export const dashboardReducer = createReducer(initial, {
+export const dashboardReducer = createSliceReducer(initial, {
   GET_MILK_PRODUCTION_WIDGET_SUCCESS: (_, { data }) => ({ milkProduction: data }),
   GET_DRY_PERIOD_WIDGET_SUCCESS: (_, { data }) => ({ dryPeriodWidgetData: data }),
   GET_COWS_READY_FOR_MILKING_WIDGET_SUCCESS: (_, { data }) => ({ cowsReadyForMilkingData: data }),

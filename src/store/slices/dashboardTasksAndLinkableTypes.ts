@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { EntityType, Task } from '../recordTypes';
 
 interface CalendarState {
@@ -11,7 +11,7 @@ const initial: CalendarState = {
   dashboardTaskWidget: [],
 };
 
-export const calendarReducer = createReducer(initial, {
+export const calendarReducer = createSliceReducer(initial, {
   GET_DASHBOARD_TASK_WIDGET_SUCCESS: (_, { data }) => ({ dashboardTaskWidget: data }),
   GET_ENTITY_TYPE: ({ entityType }, { data = entityType }) => ({ entityType: data }),
 

@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { type FinanceFilters, financeFilters, setEmptyFiltersToNull } from '../defaultListFilters';
 
 /**
@@ -7,7 +7,7 @@ import { type FinanceFilters, financeFilters, setEmptyFiltersToNull } from '../d
  */
 const initial: { financeFilters: FinanceFilters } = { financeFilters };
 
-export const financeReducer = createReducer(initial, {
+export const financeReducer = createSliceReducer(initial, {
   FINANCE_ASSERT_FILTERS: (_, given) => ({
     financeFilters: setEmptyFiltersToNull(financeFilters, given),
   }),

@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { prependRecord, replaceRecordByServerId } from '../listUpdates';
 import type {
   BackNavigationResult,
@@ -30,7 +30,7 @@ const initial: EnumsState = {
   backNavigation: { isAnimal: false, isPasture: false },
 };
 
-export const enumReducer = createReducer(initial, {
+export const enumReducer = createSliceReducer(initial, {
   PASTURE: (state, { data = state.pastures }) => ({ pastures: data }),
   GET_PASTURES_SUCCESS: (_, { pastures }) => ({ pastures }),
   ADD_PASTURE_SUCCESS: ({ pastures }, { addnewPasture }) => ({

@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { Preferences } from '../recordTypes';
 
 interface PreferencesState {
@@ -12,7 +12,7 @@ const replacePreferences = ({ userPreferences }: PreferencesState, { data = user
   userPreferences: data,
 });
 
-export const userPreferencesReducer = createReducer(initial, {
+export const userPreferencesReducer = createSliceReducer(initial, {
   USER_PREFERENCES: replacePreferences,
   UPDATE_USER_PREFERENCES_SUCCESS: replacePreferences,
   LOGOUT_SUCCESS: () => initial,

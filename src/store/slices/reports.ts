@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { appendRecords } from '../listUpdates';
 import type { ActivityReports, CattleReports, ReportJob } from '../recordTypes';
 
@@ -20,7 +20,7 @@ const initial: ReportsState = {
   deviceId: null,
 };
 
-export const reportsReducer = createReducer(initial, {
+export const reportsReducer = createSliceReducer(initial, {
   ACTIVITY_REPORTS: (state, { data = state.activitiesReports }) => ({ activitiesReports: data }),
   CATTLE_REPORTS: (state, { data = state.cattleReports }) => ({ cattleReports: data }),
   GET_CATTLE_PDF_REPORTS_SUCCESS: ({ pdfReportDetails }, { reportDetails }) => ({

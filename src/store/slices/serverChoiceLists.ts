@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { ListValue } from '../recordTypes';
 
 type Lists = Partial<Record<ListKind, ListValue[]>>;
@@ -11,7 +11,7 @@ const merge = ({ commonEnum }: typeof initial, changedLists?: Lists) => ({
   commonEnum: { ...commonEnum, ...changedLists },
 });
 
-export const commonEnumReducer = createReducer(initial, {
+export const commonEnumReducer = createSliceReducer(initial, {
   GENERAL_COMMON_ENUM: (state, { data }) => merge(state, data),
   GET_COMMON_ENUM_SUCCESS: merge,
   ADD_COMMON_ENUM_SUCCESS: merge,

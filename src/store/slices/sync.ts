@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { RejectedRecord } from '../recordTypes';
 
 const initial = {
@@ -20,7 +20,7 @@ const initial = {
   refused: {} as Record<string, RejectedRecord[]>,
 };
 
-export const syncReducer = createReducer(initial, {
+export const syncReducer = createSliceReducer(initial, {
   SYNC_LOADER_SUCCESS: (_, loading) => ({ loading }),
   SYNC_SUCCESS_SUCCESS: (_, { toast }) => ({
     syncSuccess: toast,

@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 
 interface NotificationState {
   totalUnreadCount: number;
@@ -6,7 +6,7 @@ interface NotificationState {
 
 const initial: NotificationState = { totalUnreadCount: 0 };
 
-export const notificationReducer = createReducer(initial, {
+export const notificationReducer = createSliceReducer(initial, {
   // Without a connection, the app can't load notifications. The number of unread notifications then
   // stays unchanged.
   GET_NOTIFICATION_SUCCESS: (_, payload) =>

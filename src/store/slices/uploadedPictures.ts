@@ -1,11 +1,11 @@
 import type { Picture } from '@/database/tables/jsonColumnContents';
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { appendRecords } from '../listUpdates';
 
 /** Pictures of the animal whose form is open. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
-export const uploadMediaReducer = createReducer(initial, {
+export const uploadMediaReducer = createSliceReducer(initial, {
   ADD_UPLOAD_MEDIA_SUCCESS: ({ uploadedMedia }, media) => ({
     uploadedMedia: appendRecords(uploadedMedia, media),
   }),

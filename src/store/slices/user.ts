@@ -1,5 +1,5 @@
 import type { IdAndName, User, UserPermissionClaim } from '@/database/tables/jsonColumnContents';
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import type { Language } from '../recordTypes';
 
 interface UserState {
@@ -42,7 +42,7 @@ const initial: UserState = {
 
 const clearToken = () => ({ token: undefined });
 
-export const userReducer = createReducer(initial, {
+export const userReducer = createSliceReducer(initial, {
   LOGIN_REQUEST: clearToken,
   SIGNUP_REQUEST: clearToken,
   LOGIN_FAILURE: clearToken,

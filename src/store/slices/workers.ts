@@ -1,11 +1,11 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { replaceRecordByServerId } from '../listUpdates';
 import type { Worker } from '../recordTypes';
 
 /** The list of workers includes deleted workers, because old records refer to them. */
 const initial: { workers: Worker[] } = { workers: [] };
 
-export const workerReducer = createReducer(initial, {
+export const workerReducer = createSliceReducer(initial, {
   WORKER: ({ workers }, { data = workers }) => ({ workers: data }),
   GET_WORKER_SUCCESS: (_, { data }) => ({ workers: data }),
   ADD_WORKER_SUCCESS: ({ workers }, { addNewWorker: added }) => ({

@@ -2,7 +2,7 @@ import { eq, inArray } from 'drizzle-orm';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import type { Animal } from '@/store/recordTypes';
-import { createSignedInClient } from '../../../../backend/apiClient';
+import { createSignedInClient } from '../../../../backend/apiClientForTests';
 import { type Backend, startBackend } from '../../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
 

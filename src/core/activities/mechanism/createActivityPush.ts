@@ -10,7 +10,7 @@ import { refetchAnimalsInNextPull } from '../../animals/refetchAnimalsInNextPull
 import { AnimalManager } from '../../animals/tableManager';
 import { createPush } from '../../shared/createPush';
 import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/serverIds';
-import { BatchManager } from '../batchTableAccess';
+import { BatchManager } from '../activityBatchManager';
 import type {
   ActivityKindDefinition,
   ActivityRowToSend,

@@ -5,7 +5,7 @@ import { getAnimalsWithCurrentIds } from '../../animals/getAnimalsWithCurrentIds
 import { addFinanceRecord } from '../../finance/addFinanceRecord';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
-import { BatchManager } from '../batchTableAccess';
+import { BatchManager } from '../activityBatchManager';
 import type {
   ActivityKindDefinition,
   ActivityTable,

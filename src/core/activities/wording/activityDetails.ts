@@ -19,7 +19,7 @@ import {
   getActivityTextFunctions,
 } from './activityTexts';
 import { getCurrentRecordNames } from './currentRecordNames';
-import { defaultTreatmentForm } from './defaultTreatmentForm';
+import { fallbackTreatmentForm } from './fallbackTreatmentForm';
 import { getLabelledFormAnswers, getNamesOfListsInForm } from './labelledFormAnswers';
 
 interface WithFinanceAgent {
@@ -75,7 +75,7 @@ async function findForm({ activityTypeId, formDataKey }: FormActivity) {
     : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
   const key = type?.formKey || formDataKey || '';
   const form = await FormManager.first(eq(forms.dataKey, key));
-  return form ?? (key === activityKinds.treatment.formKey ? defaultTreatmentForm : undefined);
+  return form ?? (key === activityKinds.treatment.formKey ? fallbackTreatmentForm : undefined);
 }
 
 async function getFacts(

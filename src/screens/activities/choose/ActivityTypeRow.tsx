@@ -2,7 +2,7 @@ import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Chip } from '@/components/records/Chip';
 import { RecordListRow } from '@/components/records/RecordListRow';
 import { themeColors } from '@/components/theme';
-import { toActivityKind } from '@/constants/activityKinds';
+import { getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/recordTypes';
@@ -19,7 +19,7 @@ export function ActivityTypeRow({ type: { sv_id, name, isNew }, ...row }: Props)
   return (
     <RecordListRow
       {...row}
-      picture={<ActivityIcon kind={toActivityKind(sv_id)} />}
+      picture={<ActivityIcon kind={getActivityKindOrTreatment(sv_id)} />}
       title={t(toTranslationKey(name))}
       right={
         isNew && <Chip text={t('NEW')} background={themeColors.ground} color={themeColors.link} />

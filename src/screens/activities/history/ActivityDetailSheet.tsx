@@ -9,7 +9,7 @@ import { FactTable } from '@/components/records/FactTable';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { toActivityKind } from '@/constants/activityKinds';
+import { getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { type ActivityDetailLine, activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
@@ -41,7 +41,9 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
     <BottomSheet
       {...sheet}
       title={name}
-      picture={<ActivityIcon kind={toActivityKind(activity.activityTypeId)} size={36} />}
+      picture={
+        <ActivityIcon kind={getActivityKindOrTreatment(activity.activityTypeId)} size={36} />
+      }
       top={
         data && data.animals.length > 0 ? (
           <View style={styles.animals}>

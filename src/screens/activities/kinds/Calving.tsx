@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormFields, useFormFields } from '@/components/fields/FormFields';
-import { getStoredItemId } from '@/components/fields/listItemIdsAndNames';
+import { getItemIdForForm } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
@@ -47,7 +47,7 @@ export function Calving() {
   const form = useFormFields({
     defaultValues: {
       CALVING_DATE: new Date(),
-      COW_ID: getStoredItemId(cow ?? {}),
+      COW_ID: getItemIdForForm(cow ?? {}),
       BIRTHING_EASE: 0,
       UDDER_SCORE: 0,
       NOTES: '',

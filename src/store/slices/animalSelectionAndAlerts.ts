@@ -1,4 +1,4 @@
-import { createReducer } from '../createReducer';
+import { createSliceReducer } from '../createSliceReducer';
 import { type AnimalFilters, animalFilters, setEmptyFiltersToNull } from '../defaultListFilters';
 import type {
   Animal,
@@ -33,7 +33,7 @@ const initial: AnimalState = {
   animalFilters,
 };
 
-export const animalReducer = createReducer(initial, {
+export const animalReducer = createSliceReducer(initial, {
   ASSERT_FILTERS: (_, given) => ({ animalFilters: setEmptyFiltersToNull(animalFilters, given) }),
   ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
   RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),

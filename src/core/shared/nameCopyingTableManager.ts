@@ -6,7 +6,7 @@ import { createTableManager, type SyncedTable } from '@/database/createTableMana
  * their animals. After each pull, the SQL `updateCopies` copies changed names to the animals, so
  * the animals need not be pulled again.
  */
-export function createTableManagerWithNameCopies<Table extends SyncedTable>(
+export function createNameCopyingTableManager<Table extends SyncedTable>(
   table: Table,
   updateCopies: SQL,
 ) {

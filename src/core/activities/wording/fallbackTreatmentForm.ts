@@ -18,7 +18,7 @@ const field = (
 });
 
 /** The form with which the app shows treatments if the server has not sent a treatment form. */
-export const defaultTreatmentForm = {
+export const fallbackTreatmentForm = {
   forms: [
     [
       field('ActivityDate', 'TREATMEANT_DATE', DATE),

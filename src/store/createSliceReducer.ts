@@ -9,7 +9,7 @@ type Transitions<State> = {
  * Creates the reducer for one part of the Redux store. `transitions` maps the names of actions to
  * functions that return the changed properties.
  */
-export function createReducer<State extends object>(
+export function createSliceReducer<State extends object>(
   initial: State,
   transitions: Transitions<NoInfer<State>>,
 ) {

@@ -9,7 +9,7 @@ import { buildIfChanged, runExpoExport } from './buildIfChanged';
  */
 const PHONE_ROOT = resolve('dist/phones');
 
-const SOURCES = ['scripts/phoneBuild.ts'];
+const SOURCES = ['scripts/bundleAppForPhones.ts'];
 
 /**
  * Bundles the app for Android and iOS without minifying it, unless it was already bundled from the
