@@ -3,7 +3,7 @@ import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle
 import type { SqlValue } from '@/platform/sqlValueType';
 import { database, type Reader, type Writer } from './database';
 import { newLocalId } from './localId';
-import { getColumnDefault, quoteName, toSqlLiteral } from './tableDefinitionSql';
+import { convertDefaultValueToSql, getColumnDefault, quoteName } from './tableDefinitionSql';
 import { toSqlValue } from './toSqlValue';
 
 type TableWithId = SQLiteTable & { id: SQLiteColumn };
@@ -253,7 +253,7 @@ export function createTableManager<Table extends TableWithId>(
       const localIds = used.map(
         ([name, [otherTable, idColumn]]) =>
           `coalesce((SELECT id FROM ${quoteName(getTableName(otherTable))} WHERE sv_id = ${given(idColumn)}
-           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${toSqlLiteral(getColumnDefault(column(name)))})`,
+           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${convertDefaultValueToSql(getColumnDefault(column(name)))})`,
       );
       await writer.runOver(
         sqlRows,

@@ -4,11 +4,11 @@ import type { SqliteConnection } from '@/platform/sqlite';
 import { correctTimeZoneOfOldTasks, migrations } from './dataMigrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import {
+  convertDefaultValueToSql,
   getColumnDefault,
   getCreateTableSql,
   getIndexDefinitions,
   quoteName,
-  toSqlLiteral,
 } from './tableDefinitionSql';
 import { runTransaction } from './transaction';
 
@@ -24,7 +24,7 @@ function copiedColumn(column: SQLiteColumn): string {
   const defaultValue = getColumnDefault(column);
   if (defaultValue === null) return name;
   const value = typeof defaultValue === 'number' ? `CAST(${name} AS NUMERIC)` : name;
-  return `coalesce(${value}, ${toSqlLiteral(defaultValue)})`;
+  return `coalesce(${value}, ${convertDefaultValueToSql(defaultValue)})`;
 }
 
 /** Returns SQL statements that add ids to rows without an id, which older versions allowed. */

@@ -18,7 +18,7 @@ export const quoteName = (name: string) => `"${name}"`;
  * Writes a column's default value as SQL. Quotes within a text are not escaped, so the text must
  * not contain any.
  */
-export const toSqlLiteral = (value: SqlValue) =>
+export const convertDefaultValueToSql = (value: SqlValue) =>
   typeof value === 'string' ? `'${value}'` : String(value);
 
 /** Returns the default value of a column. It is `null` for optional columns and the primary key. */
@@ -29,7 +29,7 @@ function columnDefinition(column: SQLiteColumn) {
   const name = quoteName(column.name);
   if (column.primary) return `${name} PRIMARY KEY NOT NULL`;
   const value = getColumnDefault(column);
-  return value === null ? name : `${name} DEFAULT ${toSqlLiteral(value)}`;
+  return value === null ? name : `${name} DEFAULT ${convertDefaultValueToSql(value)}`;
 }
 
 export function getCreateTableSql(table: SQLiteTable): string {

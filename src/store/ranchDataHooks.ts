@@ -1,5 +1,5 @@
-import { isPermitted, type Permission } from '@/constants/permissions';
 import type { ListKind } from '@/constants/serverChoiceListNames';
+import { isPermitted, type Permission } from '@/constants/userPermissions';
 import type { User } from '@/database/tables/jsonColumnContents';
 import {
   findPreferenceValue,

@@ -136,8 +136,9 @@ export type DashboardPart =
 /** Data of the dashboard, as the app has last read it from the database. */
 export interface DashboardData {
   /**
-   * Changes when the dashboard must read its data again: contains the date, the time zone and the
-   * number of database changes. Empty before the app has read the data for the first time.
+   * The date, the time zone and the number of database changes at the time when the data was read.
+   * If one of them has changed since, the dashboard reads the data again. Empty before the first
+   * time.
    */
   readOf: string;
   failed: DashboardPart[];

@@ -1,4 +1,4 @@
-import { isPermitted, PERMISSIONS_CONSTANTS, type Permission } from '@/constants/permissions';
+import { isPermitted, PERMISSIONS_CONSTANTS, type Permission } from '@/constants/userPermissions';
 import { ROLE } from '@/constants/userRoleIds';
 import type { RouteKey } from '@/screens/routes';
 import type { State } from '@/store/store';

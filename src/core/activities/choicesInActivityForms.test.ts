@@ -10,7 +10,7 @@ import { semenCollection } from './kinds/semenCollection';
 import { getActivityMaintenanceType } from './maintenanceTypesSortedByName';
 import { addMaintenanceType } from './pastureMaintenanceTypes';
 import { getAllActivityType, pullActivityTypes } from './pullAndReadActivityTypes';
-import { getContainer } from './semenContainersOfBullOrRanch';
+import { getContainer } from './semenContainersOfBull';
 
 let backend: Backend;
 

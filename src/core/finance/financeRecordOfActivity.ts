@@ -26,7 +26,7 @@ export type ActivityKindWithPayment = keyof typeof categories;
 export type FinanceAgentChoice = string | number | null | undefined;
 
 /** Converts the chosen vendor or customer to the columns of an activity. */
-export const toVendorOrCustomerIdColumns = (agent: FinanceAgentChoice) => ({
+export const getFinanceAgentColumns = (agent: FinanceAgentChoice) => ({
   financeAgentId: typeof agent === 'number' ? agent : 0,
   financeAgentLocalId: typeof agent === 'string' ? agent : '',
 });
@@ -48,7 +48,7 @@ export function createFinanceRecordOfActivity(
   const sum = Number(amount);
   if (!sum || !date) return undefined;
   const paymentTime = getDateAddedCurrentTime(date);
-  const { financeAgentId, financeAgentLocalId } = toVendorOrCustomerIdColumns(agent);
+  const { financeAgentId, financeAgentLocalId } = getFinanceAgentColumns(agent);
   return {
     amount: sum,
     financeTypeId,

@@ -1,6 +1,6 @@
 import type { FieldDefinition, FormFieldsState } from '@/components/fields/FormFields';
 import { matchesPattern } from '@/components/fields/validators';
-import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
+import { getFinanceAgentColumns } from '@/core/finance/financeRecordOfActivity';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
@@ -77,7 +77,7 @@ export function useCostFields<Values extends CostValues>(
       cost: Number(COST) / count,
       paymentDate: PAYMENT_DATE,
       priceUnitId,
-      ...toVendorOrCustomerIdColumns(FINANCE_AGENT_ID),
+      ...getFinanceAgentColumns(FINANCE_AGENT_ID),
     }),
     /**
      * Returns the finance record for the cost, which is saved in the activity's property `money`.

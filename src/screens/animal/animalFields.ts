@@ -5,8 +5,8 @@ import { matchesPattern, required, type Validator } from '@/components/fields/va
 import { genderIds } from '@/constants/animalGenderIds';
 import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
-import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import type { ListKind } from '@/constants/serverChoiceListNames';
+import { PERMISSIONS_CONSTANTS } from '@/constants/userPermissions';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { addCattleGroup } from '@/core/groups/readGroupsAndEditOnline';

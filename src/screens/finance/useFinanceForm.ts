@@ -8,7 +8,7 @@ import {
   type Validator,
 } from '@/components/fields/validators';
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
+import { getFinanceAgentColumns } from '@/core/finance/financeRecordOfActivity';
 import { getFinanceTypeName, type NewFinanceRecord } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/ranchDataHooks';
@@ -94,7 +94,7 @@ export function useFinanceForm() {
       isItemWithId(option, values.INCOME_EXPENSE_DETAIL),
     );
     if (!category) throw new Error(t('NOT_SAVED'));
-    const partner = toVendorOrCustomerIdColumns(
+    const partner = getFinanceAgentColumns(
       type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR,
     );
     return {

@@ -1,6 +1,6 @@
 import type { Position } from '@/platform/maps';
 import { moveLongitudeNear } from '@/utils/pastureOutlines';
-import { insertCornerAvoidingCrossings, isSelfIntersecting } from './outlineGeometry';
+import { insertCornerAvoidingCrossings, isSelfIntersecting } from './outlineCornersAndCrossings';
 
 /** State of a pasture's outline while a user draws it on the map. */
 export interface OutlineDrawing {

@@ -48,7 +48,7 @@ test('a rejected password can be sent again, and closing the sheet clears it', a
   expect(await screen.findByText('Too simple')).toBeTruthy();
   await press('Cancel');
   await press('Change Password');
-  expect(screen.getByLabelText('New Password').props.value).toBe('');
+  expect((await screen.findByLabelText('New Password')).props.value).toBe('');
 
   await type('New Password', 'long enough');
   await type('Confirm New Password', 'long enough');

@@ -20,7 +20,9 @@ export interface SchedulerViewProps {
   day: Date;
   tasksOf: GetTasksOfDay;
   onDay: (day: Date) => void;
-  /** Called with the tasks that don't fit into the calendar when the user wants to see them. */
+  /**
+   * Opens a list of tasks of one day or hour, because the calendar has no room for all of them.
+   */
   onMore: (tasks: CalendarTask[]) => void;
 }
 

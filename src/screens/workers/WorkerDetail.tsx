@@ -8,7 +8,7 @@ import { FactTable } from '@/components/records/FactTable';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
+import { PERMISSIONS_CONSTANTS } from '@/constants/userPermissions';
 import {
   deleteWorker,
   resendWorkerInvite,

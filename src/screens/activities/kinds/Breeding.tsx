@@ -3,7 +3,8 @@ import { type FormFieldsState, useFormFields } from '@/components/fields/FormFie
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { getAllContainer, getContainer } from '@/core/activities/semenContainersOfBullOrRanch';
+import { getContainer } from '@/core/activities/semenContainersOfBull';
+import { getAllContainer } from '@/core/activities/semenContainersOfRanch';
 import { getBullsOrFemalesForBreeding } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { type TranslatableChoice, translateChoices } from '@/localization/translateChoices';

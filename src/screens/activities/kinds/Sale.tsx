@@ -1,5 +1,5 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { toVendorOrCustomerIdColumns } from '@/core/finance/financeRecordOfActivity';
+import { getFinanceAgentColumns } from '@/core/finance/financeRecordOfActivity';
 import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
 import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
@@ -54,7 +54,7 @@ export function Sale() {
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,
         priceUnitId,
-        ...toVendorOrCustomerIdColumns(FINANCE_AGENT_ID),
+        ...getFinanceAgentColumns(FINANCE_AGENT_ID),
         notes: NOTES,
         money: createFinanceRecord({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
       })}

@@ -5,10 +5,10 @@ import { semenCollection } from '@/database/tables/oneTablePerActivityKind';
 import { getActivityCommonEnum } from '../lists/currentNameOfListValue';
 import { getEnumData } from '../lists/readChoiceListsFromDatabase';
 
-const SEMEN_CONTAINER: ListKind = 'SemenContainer';
+export const SEMEN_CONTAINER: ListKind = 'SemenContainer';
 
 /** A semen container that the breeding form offers. */
-interface Container {
+export interface Container {
   /** The server id of the semen container as text, or its local id. */
   sv_id: string | null;
   name: string | null;
@@ -41,7 +41,3 @@ export async function getContainer(bull: number | string): Promise<Container[]> 
   }
   return [...names].map(([sv_id, name]) => ({ sv_id, name }));
 }
-
-/** Returns all semen containers of the ranch, for breedings without a selected bull. */
-export const getAllContainer = async (): Promise<Container[]> =>
-  (await getEnumData(SEMEN_CONTAINER)).map(({ id, name }) => ({ sv_id: id, name }));
