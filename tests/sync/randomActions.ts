@@ -18,7 +18,7 @@ import { editAnimal, editPasture } from './saveOutdatedForms';
  */
 export interface SavedRecord {
   kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'place' | 'task';
-  /** The current name and all earlier names of the records. */
+  /** All names that the test has given to these records, since it also renames them. */
   names: string[];
   /** Number of records that must exist with a name from the list `names`. */
   count: number;

@@ -14,7 +14,10 @@ export async function pickListValue(phone: Phone, random: SeededRandom, kind: Li
   return { value, id: value && (value.sv_id || value.id), name: value?.name ?? '' };
 }
 
-/** Creates the fields that only one kind of activity has. `day` is the date of the activity. */
+/**
+ * Returns random values that only one kind of activity stores, such as the purpose of a movement.
+ * `day` is the date of the activity.
+ */
 type CreateFields = (phone: Phone, random: SeededRandom, day: string) => Promise<object>;
 
 const createMovementFields = async (phone: Phone, random: SeededRandom, movementDate: string) => {
@@ -46,8 +49,8 @@ const createDateField: CreateFields = async (_phone, _random, movementDate) => (
 const createNoFields: CreateFields = async () => ({});
 
 /**
- * Returns a function that creates the fields of an activity with a configurable form. If the form
- * contains a list to which users can add values, `list` is its name and `dataKey` the form field.
+ * Returns a function that fills in the form of an activity with random answers. If the form has a
+ * field for a list to which users can add values, `dataKey` is the field and `list` the list's name.
  */
 const createFormFields =
   ({ formKey }: { formKey: string }, dataKey?: string, list?: ListKind): CreateFields =>
