@@ -1,5 +1,4 @@
-export const INCOME_TYPE = 1;
-export const EXPENSE_TYPE = 2;
+import { EXPENSE_TYPE, INCOME_TYPE } from './financeTypeIds';
 
 const categories = (financeTypeId: number, firstId: number, names: string[]) =>
   names.map((name, index) => ({ id: firstId + index, name, financeTypeId }));

@@ -1,12 +1,7 @@
 import { z } from 'zod';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
-import {
-  createSortFieldSchemas,
-  frontendBatchId,
-  id,
-  pagingFields,
-  watermark,
-} from '../http/valueSchemas';
+import { frontendBatchId } from '../http/idempotencyKeySchema';
+import { createSortFieldSchemas, id, pagingFields, watermark } from '../http/valueSchemas';
 import {
   findDueReminders,
   isReminderSeen,

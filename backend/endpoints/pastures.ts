@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
+import { frontendBatchId } from '../http/idempotencyKeySchema';
 import {
-  frontendBatchId,
   id,
   numberWithCommasSchema,
   text,

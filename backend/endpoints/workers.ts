@@ -8,7 +8,8 @@ import {
   type RequestContext,
 } from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
-import { frontendBatchId, id, pagingFields, text, watermark } from '../http/valueSchemas';
+import { frontendBatchId } from '../http/idempotencyKeySchema';
+import { id, pagingFields, text, watermark } from '../http/valueSchemas';
 import { addUser, OWNER_ROLE_ID, toWorkerResponse, WORKER_ROLE_ID } from '../ranch/users';
 import type { StoredRecord } from '../store/ranchStore';
 import type { User } from '../store/recordTypes';

@@ -59,8 +59,6 @@ export const numberWithoutCommasSchema = z
   .string()
   .regex(/^(\d+(\.\d*)?)?$/, 'must be a number without commas');
 
-export const frontendBatchId = z.string().min(1);
-
 /** Schema for a positive whole number in a query string. */
 const positiveInteger = z.coerce.number().int().positive();
 

@@ -1,4 +1,5 @@
-import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/startAndEndSession';
+import { logout } from '@/core/session/signOutAndDeleteRecords';
+import { setLoginData, signOutKeepingRecords } from '@/core/session/startAndEndSession';
 import type { User } from '@/database/tables/jsonColumnContents';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';

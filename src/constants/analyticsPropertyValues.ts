@@ -1,5 +1,4 @@
 /** Texts that the app sends as values of properties in analytics events. */
-export const MOBILE = 'Mobile';
 export const decision = { YES: 'Yes', NO: 'No' } as const;
 export const connectivityStatus = { online: 'online', offline: 'offline' } as const;
 export const signupType = { SOCIAL: 'Social', EMAIL: 'Email' } as const;

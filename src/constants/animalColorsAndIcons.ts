@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from './animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from './animalTypeAndStatusIds';
 import { colors } from './colors';
 
 type Id = number | null | undefined;

@@ -1,6 +1,6 @@
-import { groupList } from '@/core/groups/readGroupsAndEditOnline';
-import { pastureList } from '@/core/pastures/readPasturesAndEditOnline';
-import { workerList } from '@/core/workers/readWorkersAndEditOnline';
+import { groupList } from '@/core/groups/groupListWithOnlineEditing';
+import { pastureList } from '@/core/pastures/pastureListWithOnlineEditing';
+import { workerList } from '@/core/workers/workerListWithOnlineEditing';
 
 /**
  * Lists that users can change only while the phone has a connection. The app downloads them but

@@ -15,13 +15,13 @@ import { getUpdateUser } from '@/core/session/refreshSignedInUser';
 import { pullEntityTypes } from '@/core/tasks/linkableRecordTypes';
 import { pullTasks } from '@/core/tasks/pull';
 import { watermarks } from '@/database/pullWatermarks';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard, SessionEndedError } from '@/services/session/sessionGuard';
 import { type Dispatch, store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
-import { convertDates } from '@/utils/pullWatermarkFormats';
+import { convertDates } from '@/utils/formatPullWatermarksForServer';
 import { listsEditedOnline } from './listsEditedOnline';
 import { reloadStoreFromDatabase } from './reloadStoreFromDatabase';
 

@@ -1,14 +1,14 @@
 import { getMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
-import { getAllActivityType } from '@/core/activities/pullAndReadActivityTypes';
+import { getAllActivityType } from '@/core/activities/readActivityTypesSortedByName';
 import { FormManager } from '@/core/forms/tableManager';
-import { groupList } from '@/core/groups/readGroupsAndEditOnline';
+import { groupList } from '@/core/groups/groupListWithOnlineEditing';
 import { getGeneralEnum } from '@/core/lists/readChoiceListsFromDatabase';
 import { EarTagColorManager } from '@/core/lists/tableManagers';
-import { pastureList } from '@/core/pastures/readPasturesAndEditOnline';
+import { pastureList } from '@/core/pastures/pastureListWithOnlineEditing';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { ActivityReportsManager, CattleReports } from '@/core/reports/tableManagers';
 import { getEntityTypes } from '@/core/tasks/linkableRecordTypes';
-import { workerList } from '@/core/workers/readWorkersAndEditOnline';
+import { workerList } from '@/core/workers/workerListWithOnlineEditing';
 import { createSessionCheck } from '@/services/session/sessionGuard';
 import { buildAction, type DatabaseLists } from '@/store/actionPayloads';
 import type { DatabaseListType } from '@/store/actionTypes';

@@ -1,6 +1,6 @@
 import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { mixPanelPendingDataSync } from '@/services/analytics/sendStoredEvents';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createSessionCheck, SessionEndedError } from '@/services/session/sessionGuard';

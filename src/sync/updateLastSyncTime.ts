@@ -2,7 +2,7 @@ import { UISYNC } from '@/constants/lastSyncTimeKey';
 import { database } from '@/database/database';
 import { watermarks } from '@/database/pullWatermarks';
 import { createAsyncAction } from '@/store/asyncAction';
-import { getCurrentUtcDateTime } from '@/utils/pullWatermarkFormats';
+import { getCurrentUtcDateTime } from '@/utils/currentTimeForPullWatermarks';
 
 /**
  * Updates the time of the last sync, but only if the database already contains such a time. The app

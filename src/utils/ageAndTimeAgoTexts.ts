@@ -1,17 +1,13 @@
 import { differenceInDays } from 'date-fns/differenceInDays';
 import { differenceInMonths } from 'date-fns/differenceInMonths';
 import { differenceInYears } from 'date-fns/differenceInYears';
-import { formatDistance } from 'date-fns/formatDistance';
 import { isValid } from 'date-fns/isValid';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { MINUTE } from './addMinutesToDate';
-import { getDateFormatsOfAppLanguage } from './dateFormats';
 import { timeDifferenceMinutes } from './minutesBetweenDates';
 import { type DateValue, parseDateValue, parseServerTime } from './parseDates';
-
-const DAY = 24 * 60 * MINUTE;
+import { timeDifference } from './timeBetweenDatesInWords';
 
 /**
  * Returns the age of an animal as text: in years, in months if it is younger than a year, or in
@@ -27,19 +23,6 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
   const days = differenceInDays(now, born);
   const hasStarted = days === 0 && timeDifferenceMinutes(now, born) > 0;
   return days > 0 || hasStarted ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
-}
-
-/** Returns the time between two dates in words, such as "3 days ago". */
-export function timeDifference(a: DateValue, b: DateValue) {
-  const then = parseDateValue(a);
-  const now = parseDateValue(b);
-  // The library function `formatDistance` returns a wrong result if summer time begins or ends
-  // between two dates less than a day apart. Adding a day to both dates avoids this.
-  const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
-  return formatDistance(then.getTime() + shift, now.getTime() + shift, {
-    addSuffix: true,
-    locale: getDateFormatsOfAppLanguage().locale,
-  });
 }
 
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());

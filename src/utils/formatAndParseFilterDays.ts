@@ -7,7 +7,7 @@ const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', '
  * Parses a day from the filters of a list, which `formatFilterDayInEnglish` has formatted. Returns
  * the start of this day in local time.
  */
-function parseFilterDay(text: string) {
+export function parseFilterDay(text: string) {
   const [, day, name = '', year] = /^(\d{1,2}) (\w{3}), (\d{4})$/.exec(text) ?? [];
   const date = new Date(Number(year), MONTHS.indexOf(name), Number(day));
   return date.getDate() === Number(day) && MONTHS[date.getMonth()] === name
@@ -21,11 +21,4 @@ export const formatFilterDayInEnglish = (date: Date) => format(date, 'dd MMM, yy
 export function parseDate(text: string) {
   const date = parseFilterDay(text);
   return isValid(date) ? date : new Date();
-}
-
-/** Returns the start of the first day and the end of the last day of a period, in milliseconds. */
-export function getUnixTimestamps([from, to]: readonly [from: string, to: string]) {
-  const end = parseFilterDay(to);
-  end.setDate(end.getDate() + 1);
-  return [parseFilterDay(from).getTime(), end.getTime()] as const;
 }

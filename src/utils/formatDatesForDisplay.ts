@@ -23,8 +23,6 @@ export const formatDate_DD_MMMM_YYYY = (date: DateValue) =>
 export const formattedDate_YYYY_MM_DD = (date: DateValue) =>
   formatDateWithPattern(date, 'yyyy-MM-dd');
 
-export const getOnlyDateNumber = (date: DateValue) => formatDateWithPattern(date, 'dd');
-
 /** Formats a time of day, for example as "05:00 PM". */
 export const getClockTime = (date: DateValue) =>
   formatDateWithPattern(date, getDateFormatsOfAppLanguage().clock);

@@ -1,4 +1,4 @@
-import { stringIsEmpty } from './isMissingOrBlankValue';
+import { stringIsEmpty } from './isFalsyOrBlankValue';
 
 /** Removes the tiny errors of computed numbers: 10.200000000000001 becomes 10.2. */
 export const removeFloatError = (result: number) => Number(result.toFixed(9));

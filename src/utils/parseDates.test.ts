@@ -1,21 +1,25 @@
 import { t } from '@/localization/i18n';
 import { setTimeZone, timeZones } from '../../tests/helpers/timeZones';
 import { getDateAddedCurrentTime } from './addCurrentTimeToDay';
-import { calculateAge, formatRelativeTime, timeDifference } from './ageAndTimeAgoTexts';
+import { calculateAge, formatRelativeTime } from './ageAndTimeAgoTexts';
+import { getCurrentUtcDateTime } from './currentTimeForPullWatermarks';
 import { setDateLanguage } from './dateFormats';
-import { formatFilterDayInEnglish, getUnixTimestamps, parseDate } from './formatAndParseFilterDays';
+import { formatFilterDayInEnglish, parseDate } from './formatAndParseFilterDays';
 import { formatDate, getClockTime } from './formatDatesForDisplay';
 import { getDateTimeToUtc, getOnlyDate } from './formatDatesForServer';
 import { getSplitedDateTime } from './formatDayWithTime';
 import { formatTime } from './formatDurationsForAnalytics';
 import { formatDate_MMM_YY } from './formatMonthAndYear';
+import { convertDates } from './formatPullWatermarksForServer';
 import { timestampToDateTime } from './formatStoredDay';
+import { getUnixTimestamps } from './millisecondsOfFilterPeriod';
 import { convertTimeFormat } from './minutesAndSecondsBetween';
 import { timeDifferenceMinutes } from './minutesBetweenDates';
 import { getDate } from './noonOfDay';
-import { convertToLocalTimezone, parseDateValue } from './parseDates';
-import { convertDates, getCurrentUtcDateTime } from './pullWatermarkFormats';
+import { parseDateValue } from './parseDates';
+import { convertToLocalTimezone } from './parseServerTimeOrNow';
 import { getOnlyShortMonth } from './shortWeekdayName';
+import { timeDifference } from './timeBetweenDatesInWords';
 
 /** Returns a local time on Tuesday, 5 March 2024. */
 const local = (hour: number, minute = 0, second = 0) =>

@@ -6,7 +6,7 @@ import {
   onlyNumberAndAlphabets,
   weightFieldValidation,
 } from './inputRegularExpressions';
-import { stringIsEmpty } from './isMissingOrBlankValue';
+import { stringIsEmpty } from './isFalsyOrBlankValue';
 import { validInput } from './nameRegularExpressions';
 import { checkInputValidity } from './profileNameRegularExpression';
 import { separateStringIntoCamelCase } from './spacesBetweenCamelCaseWords';

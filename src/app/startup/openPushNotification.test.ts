@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';

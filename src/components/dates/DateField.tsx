@@ -10,7 +10,7 @@ import { useTranslate } from '@/localization/i18n';
 import { formatDate } from '@/utils/formatDatesForDisplay';
 import { getSplitedDateTime } from '@/utils/formatDayWithTime';
 import { getCustomTime } from '@/utils/formatTimeIn24Hours';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { getDate } from '@/utils/noonOfDay';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { Button } from '../Button';

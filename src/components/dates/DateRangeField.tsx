@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { formatFilterDayInEnglish, parseDate } from '@/utils/formatAndParseFilterDays';
 import { formatDate } from '@/utils/formatDatesForDisplay';
 import { Button, ButtonRow } from '../Button';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { IconButton } from '../IconButton';
 import { Icon } from '../icons/Icon';
 import { cornerRadius, size, spacing, themeColors } from '../theme';

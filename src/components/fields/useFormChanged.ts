@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 
 /**

@@ -1,6 +1,6 @@
 import type { FormField } from '@/database/tables/jsonColumnContents';
 import { evaluateFormula } from '@/utils/fieldFormula';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { removeFloatError } from '@/utils/numbers';
 import { type FormValues, findVisibleQuestions } from './fieldRules';
 import { inputKindOf } from './inputsByFieldTypeAndForm';

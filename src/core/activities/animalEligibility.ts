@@ -4,7 +4,7 @@ import {
   getActivityKindOrTreatment,
 } from '@/constants/activityKinds';
 import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';

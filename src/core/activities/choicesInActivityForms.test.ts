@@ -9,7 +9,8 @@ import { login } from '../session/signInAndSignUp';
 import { semenCollection } from './kinds/semenCollection';
 import { getActivityMaintenanceType } from './maintenanceTypesSortedByName';
 import { addMaintenanceType } from './pastureMaintenanceTypes';
-import { getAllActivityType, pullActivityTypes } from './pullAndReadActivityTypes';
+import { pullActivityTypes } from './pullAndReadActivityTypes';
+import { getAllActivityType } from './readActivityTypesSortedByName';
 import { getContainer } from './semenContainersOfBull';
 
 let backend: Backend;

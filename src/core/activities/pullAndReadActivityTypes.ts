@@ -1,4 +1,3 @@
-import { sql } from 'drizzle-orm';
 import { createTableManager } from '@/database/createTableManager';
 import { activityType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
@@ -6,8 +5,6 @@ import { pullUnpaged } from '../shared/pullUnpaged';
 
 /** The activity types that the server offers. */
 export const ActivityTypeManager = createTableManager(activityType);
-
-export const getAllActivityType = () => ActivityTypeManager.find(sql`ORDER BY name`);
 
 /**
  * Pulls all activity types each time. Types that the server no longer offers are kept, because

@@ -1,7 +1,8 @@
 import { inArray } from 'drizzle-orm';
-import { ANIMAL_GENDER_STEER, statusIds } from '@/constants/animalPropertyIdsAndNames';
-import { OWNERSHIP_OPTION } from '@/constants/purchasedOrRaised';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { OWNERSHIP_OPTION } from '@/constants/createPurchasedOrRaisedChoices';
 import type { ListKind } from '@/constants/serverChoiceListNames';
+import { ANIMAL_GENDER_STEER } from '@/constants/steerGenderIdAndName';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import { enums } from '@/database/tables/listsAndForms';

@@ -5,7 +5,7 @@ import { type Translate, toTranslationKey } from '@/localization/translationKey'
 import type { ActivityType, Animal, Pasture } from '@/store/recordTypes';
 import { calculateAge } from '@/utils/ageAndTimeAgoTexts';
 import { formatDate } from '@/utils/formatDatesForDisplay';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { DateValue } from '@/utils/parseDates';
 

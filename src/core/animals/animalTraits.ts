@@ -1,5 +1,5 @@
 import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import type { Animal } from '@/store/recordTypes';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 

@@ -2,7 +2,7 @@ import { endOfDay } from 'date-fns/endOfDay';
 import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
-import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/oneTablePerActivityKind';

@@ -1,5 +1,5 @@
 import type { AnimalBody } from '@/services/apiTypes';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { getDate } from '@/utils/noonOfDay';
 import type { DateValue } from '@/utils/parseDates';
 

@@ -15,14 +15,14 @@ import {
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import type { AnimalFilters, ServerOrLocalId } from '@/store/defaultListFilters';
 import type { Animal, AnimalListItem, HerdCount } from '@/store/recordTypes';
-import { getUnixTimestamps } from '@/utils/formatAndParseFilterDays';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
+import { getUnixTimestamps } from '@/utils/millisecondsOfFilterPeriod';
 import { PastureManager } from '../pastures/tableManager';
 import { getServerIdSql } from '../shared/serverIds';
 import { getHerdListActivityColumns } from './herdListActivityColumns';

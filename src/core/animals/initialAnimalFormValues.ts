@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import type { Row } from '@/database/createTableManager';
 import type { breedingMovement } from '@/database/tables/oneTablePerActivityKind';

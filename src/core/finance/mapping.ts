@@ -1,5 +1,5 @@
 import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
-import { stringIsEmpty } from '@/utils/isMissingOrBlankValue';
+import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { getUnixTimestamp } from '@/utils/millisecondsRoundedToSeconds';
 import type { DateValue } from '@/utils/parseDates';
 import { toCommonColumns } from '../shared/serverFieldsToColumns';

@@ -1,5 +1,5 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { groupList } from './readGroupsAndEditOnline';
+import { groupList } from './groupListWithOnlineEditing';
 
 export const getCattleGroups = showListThenRefresh(
   groupList,

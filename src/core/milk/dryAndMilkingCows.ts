@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { database } from '@/database/database';
 import type { CowsToMilkInHour, DryCow } from '@/store/recordTypes';
 

@@ -1,5 +1,5 @@
 import { showListThenRefresh } from '../shared/showListThenRefresh';
-import { pastureList } from './readPasturesAndEditOnline';
+import { pastureList } from './pastureListWithOnlineEditing';
 
 export const getPastures = showListThenRefresh(pastureList, 'GET_PASTURES', (pastures) => ({
   pastures,

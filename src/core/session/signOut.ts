@@ -1,7 +1,7 @@
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import type { Dispatch, State } from '@/store/store';
-import { logout } from './startAndEndSession';
+import { logout } from './signOutAndDeleteRecords';
 
 /**
  * Signs out and deletes the user's records. `clearRecords` can delete them in another way than the

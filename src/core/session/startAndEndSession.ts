@@ -205,7 +205,7 @@ async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>
 
 let runningSignOut: Promise<unknown> = Promise.resolve();
 
-const startSignOut = (clearRecords?: () => Promise<unknown>) => (dispatch: Dispatch) => {
+export const startSignOut = (clearRecords?: () => Promise<unknown>) => (dispatch: Dispatch) => {
   const signedOut = signOut(dispatch, clearRecords);
   runningSignOut = signedOut.catch(() => {});
   return signedOut;
@@ -220,13 +220,6 @@ const SIGN_OUT_TIMEOUT_MS = 3000;
  */
 export const waitForSignOut = () =>
   runningSignOut.then(() => waitAtMost(SIGN_OUT_TIMEOUT_MS, sendSignOut()));
-
-/**
- * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails,
- * the user stays signed in.
- */
-export const logout = (clearRecords: () => Promise<unknown> = () => database.clear()) =>
-  startSignOut(clearRecords);
 
 /**
  * Signs out but keeps the user's records, which may contain unsent changes. The same user finds

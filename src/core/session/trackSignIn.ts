@@ -1,5 +1,6 @@
 import { signupType } from '@/constants/analyticsPropertyValues';
-import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
+import { setMixpanelUser } from '@/services/analytics/sendUserProfileToMixpanel';
+import { trackEvent } from '@/services/analytics/trackEvent';
 import type { SignInResponse } from '@/services/apiTypes';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 

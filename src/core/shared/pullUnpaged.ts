@@ -2,7 +2,7 @@ import { database, type Writer } from '@/database/database';
 import { watermarks } from '@/database/pullWatermarks';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { getCurrentUtcDateTime } from '@/utils/pullWatermarkFormats';
+import { getCurrentUtcDateTime } from '@/utils/currentTimeForPullWatermarks';
 
 /**
  * Stores a server response that contains all records at once. Also stores the time of the response

@@ -1,7 +1,7 @@
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import type { ListValue, Task } from '@/store/recordTypes';
 import { timeDifferenceMinutes } from '@/utils/minutesBetweenDates';
-import { calculateRemindMeTime } from '@/utils/reminderTimeBeforeDueDate';
+import { calculateRemindMeTime } from '@/utils/subtractMinutesFromDueDate';
 import type { TaskFormValues } from './storedTasks';
 
 /** Ids of the duration and the reminder that are preselected for a new calendar event. */

@@ -3,13 +3,13 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import {
   extractMonthsFromActivities,
   getActivitiesOfAnimal,
 } from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import type { Activity, Animal } from '@/store/recordTypes';
 import { ActivitiesByMonth } from '../activities/history/ActivitiesByMonth';
 import { openRoute } from '../navigation';

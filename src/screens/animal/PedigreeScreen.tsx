@@ -13,7 +13,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import { getPedigreeData } from '@/core/animals/ancestorsAndDescendants';
 import { buildAncestorTree } from '@/core/animals/ancestorTree';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { useParams } from '../navigation';
 import { FAMILY_TREE_PADDING, FamilyTree } from './FamilyTree';
 

@@ -3,15 +3,15 @@ import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { PERMISSIONS_CONSTANTS } from '@/constants/userPermissions';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import { addCattleGroup } from '@/core/groups/readGroupsAndEditOnline';
+import { addCattleGroup } from '@/core/groups/groupListWithOnlineEditing';
 import { addDeathCause } from '@/core/lists/addValueToAnyChoiceListOnline';
-import { addPasture } from '@/core/pastures/readPasturesAndEditOnline';
+import { addPasture } from '@/core/pastures/pastureListWithOnlineEditing';
 import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,

@@ -4,7 +4,7 @@ import type { Fact } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
 import { animalStatusColor } from '@/constants/animalColorsAndIcons';
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import { getDisplayedAnimalType, isCalf, isSteer } from '@/core/animals/animalTraits';

@@ -22,7 +22,7 @@ import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/contactReasonIds';
 import { getContactReasons, sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';

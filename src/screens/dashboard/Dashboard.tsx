@@ -9,7 +9,7 @@ import { type DashboardSectionProps, EmptyCard } from '@/components/records/Dash
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import {
   getActivityAlert,

@@ -9,7 +9,7 @@ import {
 import { Text } from '@/components/Text';
 import { size, spacing, themeColors } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import { colors } from '@/constants/colors';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';

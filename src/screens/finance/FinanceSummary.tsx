@@ -15,7 +15,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import { FINANCE_TYPE } from '@/constants/financeTypeIds';
 import { getCategoryTotals, sumIncomeOrExpensesByCategory } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { CategoryChart } from './CategoryChart';
 import { FinanceStatement, SHORT_STATEMENT_CATEGORY_COUNT } from './FinanceStatement';
 

@@ -1,8 +1,9 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern } from '@/components/fields/validators';
-import { animalTypeIds, statusIds } from '@/constants/animalPropertyIdsAndNames';
-import { OWNERSHIP_OPTION, ownerShipIds } from '@/constants/purchasedOrRaised';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
+import { OWNERSHIP_OPTION } from '@/constants/createPurchasedOrRaisedChoices';
+import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';

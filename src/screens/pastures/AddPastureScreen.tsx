@@ -12,7 +12,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { findPastureOwnershipById } from '@/constants/pastureOwnershipChoices';
-import { savePasture } from '@/core/pastures/readPasturesAndEditOnline';
+import { savePasture } from '@/core/pastures/pastureListWithOnlineEditing';
 import { getPastures } from '@/core/pastures/showPasturesThenRefresh';
 import { useTranslate } from '@/localization/i18n';
 import { sendPastureAddedEvent } from '@/services/analytics/sendFeatureUsageEvents';

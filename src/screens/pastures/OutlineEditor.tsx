@@ -11,7 +11,7 @@ import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/incomingAndOutgoingLinks';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import type { FoundPlace } from '@/services/searchPlacesByName';
 import { adjustPadding, getDynamicZoomLevel } from '@/utils/mapZoomAndPadding';
 import { calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';

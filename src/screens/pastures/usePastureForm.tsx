@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
-import type { PastureToSave } from '@/core/pastures/readPasturesAndEditOnline';
+import type { PastureToSave } from '@/core/pastures/pastureListWithOnlineEditing';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';

@@ -18,7 +18,7 @@ import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { getContactReasons, requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';

@@ -24,7 +24,7 @@ import {
   getInitialEventFormValues,
 } from '@/core/tasks/eventFormValues';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import {
   useActiveWorkers,
   useChoiceList,

@@ -27,7 +27,7 @@ import { completeTask, getTaskByLocalId } from '@/core/tasks/storedTasks';
 import { WorkerManager } from '@/core/workers/tableManager';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';

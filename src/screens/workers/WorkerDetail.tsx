@@ -9,12 +9,12 @@ import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/userPermissions';
+import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
 import {
   deleteWorker,
   resendWorkerInvite,
   updateWorker,
-} from '@/core/workers/readWorkersAndEditOnline';
-import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
+} from '@/core/workers/workerListWithOnlineEditing';
 import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';

@@ -13,7 +13,7 @@ import { colors } from '@/constants/colors';
 import { ROLE } from '@/constants/userRoleIds';
 import { getWorker } from '@/core/workers/showWorkerListThenRefresh';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import type { Worker } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';

@@ -1,5 +1,5 @@
 import { decision } from '@/constants/analyticsPropertyValues';
-import { OWNERSHIP_OPTION } from '@/constants/purchasedOrRaised';
+import { OWNERSHIP_OPTION } from '@/constants/createPurchasedOrRaisedChoices';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';

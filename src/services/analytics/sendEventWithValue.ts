@@ -1,5 +1,5 @@
 import { appendValueToEventDescription } from '@/constants/analyticsEvents';
-import { getOffBoarding } from './sendPredefinedEvent';
+import { getOffBoarding } from './sendEventWithDescription';
 
 /**
  * Sends an analytics event with a value at the end of its description:

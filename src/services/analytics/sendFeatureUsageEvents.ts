@@ -2,7 +2,7 @@ import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { connectivityStatus } from '@/constants/analyticsPropertyValues';
 import { store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
-import { getOffBoarding } from './sendPredefinedEvent';
+import { getOffBoarding } from './sendEventWithDescription';
 
 /**
  * Values of the property "category" in analytics events: an activity is recorded either for animals
@@ -26,23 +26,6 @@ export function activityMixpanelEvent(name: string, count: number, isAnimal = tr
     [isAnimal ? 'performed_activity_animals_count' : 'performed_activity_pastures_count']: count,
   });
 }
-
-interface FinanceEventDetails {
-  type: string;
-  category: string;
-  amount: number | string;
-  currency: string;
-  date: number | string;
-}
-
-export const financeLogEvents = ({ type, category, amount, currency, date }: FinanceEventDetails) =>
-  sendEventWithRecord('added_finance', {
-    added_finance_log_type: type,
-    added_finance_log_category: category,
-    added_finance_log_amount: amount,
-    added_finance_log_currency: currency,
-    added_finance_log_date: date,
-  });
 
 export const sendPastureAddedEvent = (name: string, ownership: string, size: string) =>
   sendEventWithRecord('added_pasture', {

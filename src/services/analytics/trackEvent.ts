@@ -1,7 +1,7 @@
-import { decision, MOBILE } from '@/constants/analyticsPropertyValues';
+import { decision } from '@/constants/analyticsPropertyValues';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import type { IdAndName, User } from '@/database/tables/jsonColumnContents';
+import type { User } from '@/database/tables/jsonColumnContents';
 import { mixPanel } from '@/database/tables/unsentAnalyticsEvents';
 import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
 import { config } from '@/platform/config';
@@ -9,6 +9,8 @@ import { type State, store } from '@/store/store';
 import { formatTime } from '@/utils/formatDurationsForAnalytics';
 import { isOnline } from '../http/hasNetworkConnection';
 import { createSessionGuard } from '../session/sessionGuard';
+
+const MOBILE = 'Mobile';
 
 const userProperties = (user: User): Properties => ({
   Username: user.fullName,
@@ -82,19 +84,4 @@ async function sendOrStore(name: string, eventProperties: Properties): Promise<v
  */
 export function trackEvent(name: string, properties: Properties = {}): void {
   sendOrStore(name, properties).catch((error) => console.log('Error in tracking event', error));
-}
-
-/** Sends the name, role and ranch of the signed-in user to the analytics service Mixpanel. */
-export async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<void> {
-  const profile = {
-    $email: user.email,
-    Role: user.roleName,
-    'User Name': user.fullName,
-    $name: user.fullName,
-    'Ranch Name': ranch?.name,
-    'Ranch Id': ranch?.id,
-  };
-  await analytics
-    .setMixpanelProfile(String(user.id), profile)
-    .catch((error) => console.log('Error in seting mixpanel user', error));
 }

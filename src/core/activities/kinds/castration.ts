@@ -1,4 +1,4 @@
-import { ANIMAL_GENDER_STEER } from '@/constants/animalPropertyIdsAndNames';
+import { ANIMAL_GENDER_STEER } from '@/constants/steerGenderIdAndName';
 import { castrationActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';

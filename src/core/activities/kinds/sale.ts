@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import { saleManagementActivity } from '@/database/tables/oneTablePerActivityKind';
 import type { DateValue } from '@/utils/parseDates';
 import {

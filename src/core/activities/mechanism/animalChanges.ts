@@ -1,7 +1,7 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
-import { statusIds } from '@/constants/animalPropertyIdsAndNames';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
 import type { NewRow, Row, RowPatch } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';

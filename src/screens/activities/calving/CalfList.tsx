@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
-import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, useEarTagColors } from '@/store/ranchDataHooks';

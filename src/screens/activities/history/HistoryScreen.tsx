@@ -11,7 +11,7 @@ import {
   getMonthsWithActivities,
 } from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { openMenu, useParams } from '../../navigation';
 import { ActivitiesByMonth } from './ActivitiesByMonth';
 

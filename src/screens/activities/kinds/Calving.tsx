@@ -4,7 +4,7 @@ import { FormFields, useFormFields } from '@/components/fields/FormFields';
 import { getItemIdForForm } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { animalTypeIds } from '@/constants/animalPropertyIdsAndNames';
+import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
 import { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
 import {

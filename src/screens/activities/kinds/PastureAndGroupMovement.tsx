@@ -7,7 +7,7 @@ import type { AnimalReference } from '@/core/activities/mechanism/activityKindDe
 import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendPredefinedEvent';
+import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
 import { useActiveWorkers, useCattleGroups, usePastures, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';

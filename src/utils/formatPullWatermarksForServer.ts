@@ -1,13 +1,6 @@
 import { parseDateValue } from './parseDates';
 
 /**
- * Returns the current time in UTC, in the format in which the app stores the time of the last
- * download of a database table. The format must not change, because phones have already stored
- * times in this format.
- */
-export const getCurrentUtcDateTime = () => new Date().toString();
-
-/**
  * Converts the times at which database tables were last downloaded to the format that the server
  * expects. Leaves out tables that were never downloaded.
  */

@@ -13,9 +13,3 @@ export const animalTypeIds = {
 
 /** Ids of the status of an animal. */
 export const statusIds = { Active: 1, Dead: 2, Sold: 3, Reference: 4 } as const;
-
-/**
- * Values that the app stores in an animal after an activity: `id` in the id column, such as
- * `animalGenderId`, and `name` in the column for the name.
- */
-export const ANIMAL_GENDER_STEER = { id: 3, name: 'Steer' } as const;
