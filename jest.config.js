@@ -29,7 +29,7 @@ const moduleNameMapper = {
   ...pdfkit,
   // The single-file builds of the D3 packages, because Jest can't load their ES modules.
   '^(d3-[a-z-]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
-  '\\.svg$': '<rootDir>/tests/helpers/svgDouble.tsx',
+  '\\.svg$': '<rootDir>/tests/helpers/svgFileDouble.tsx',
   ...sources,
 };
 

@@ -6,7 +6,7 @@ import { createFinanceRecordOfActivity } from '@/core/finance/financeRecordOfAct
 import { type ActivityRecorder, recordActivity } from '@/screens/activities/recordActivity';
 import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import { measureBesideBaseline } from './measureBesideBaseline';
+import { compareWithSimplerCode } from './compareWithSimplerCode';
 
 const ANIMAL_COUNT = 1_000;
 
@@ -71,7 +71,7 @@ const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () =
 export async function runActivityRecordingBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   for (const kind of Object.keys(formValues) as MeasuredKind[]) {
-    await measureBesideBaseline({
+    await compareWithSimplerCode({
       name: `${activityKinds[kind].name} of ${ANIMAL_COUNT} animals, beside one`,
       measured: recordActivityOf(kind, herd.slice(0, ANIMAL_COUNT)),
       baseline: recordActivityOf(kind, herd.slice(0, 1)),

@@ -7,7 +7,7 @@ import {
   openBrowserProfile,
   restartApp,
 } from './browserMeasurements';
-import { checkLimitsAndReportResult, measureBesideBaseline } from './measureBesideBaseline';
+import { checkLimitsAndReportResult, compareWithSimplerCode } from './compareWithSimplerCode';
 import { startSlowConnection } from './slowConnection';
 
 /**
@@ -92,7 +92,7 @@ async function measureRestarts(backends: [Backend, Backend]): Promise<void> {
     await measureFirstScreen(page, (backends[index] as Backend).url);
     await measureFirstSync(page);
   }
-  await measureBesideBaseline({
+  await compareWithSimplerCode({
     name: 'start with 10,000 animals, beside 100',
     measured: () => restartApp(big.page),
     baseline: () => restartApp(small.page),

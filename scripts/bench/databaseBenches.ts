@@ -5,11 +5,11 @@ import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activityBatches';
+import { weaningActivity } from '@/database/tables/activityTables';
 import { animal } from '@/database/tables/animalsAndRanch';
-import { weaningActivity } from '@/database/tables/oneTablePerActivityKind';
 import { api } from '@/services/api';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
-import { measureBesideBaseline } from './measureBesideBaseline';
+import { compareWithSimplerCode } from './compareWithSimplerCode';
 import { createPlainInsert } from './plainInserts';
 
 const SELECTED = 1_000;
@@ -46,7 +46,7 @@ export async function runDatabaseBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   const selected = herd.slice(0, SELECTED);
 
-  await measureBesideBaseline({
+  await compareWithSimplerCode({
     name: `a filtered page of ${herd.length} animals with its total`,
     rounds: 100,
     measured: herdPage,
@@ -56,7 +56,7 @@ export async function runDatabaseBenches(): Promise<void> {
   });
 
   const byId = openDatabaseFile().prepare('SELECT * FROM animal WHERE id = ?');
-  await measureBesideBaseline({
+  await compareWithSimplerCode({
     name: `${SELECTED} animals, one by one`,
     rounds: 100,
     async measured() {
@@ -82,7 +82,7 @@ export async function runDatabaseBenches(): Promise<void> {
     })),
   };
   const recorded = await weaning.add(activity);
-  await measureBesideBaseline({
+  await compareWithSimplerCode({
     name: `recording one activity for ${SELECTED} animals`,
     prepare: () =>
       database.write(async (writer) => {
@@ -100,7 +100,7 @@ export async function runDatabaseBenches(): Promise<void> {
   const everything = { ModifiedOn: DEFAULT_DATE, PerPage: herd.length, PageNo: 1 };
   const { result } = await api.FILTER_ANIMALS(everything);
   const pulled = (result?.animals ?? []).map(AnimalMapDTOTOModel);
-  await measureBesideBaseline({
+  await compareWithSimplerCode({
     name: `storing ${herd.length} pulled animals`,
     rounds: 40,
     prepare: () => database.write((writer) => writer.delete(animal)),

@@ -11,7 +11,7 @@ import { pullAllChanges } from '@/sync/pullAllChanges';
 import { DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import type { Backend } from '../../backend/server';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
-import { measureBesideBaseline } from './measureBesideBaseline';
+import { compareWithSimplerCode } from './compareWithSimplerCode';
 import { createPlainInsert } from './plainInserts';
 
 /**
@@ -50,7 +50,7 @@ export async function runFirstDownloadBench({ apiUrl }: Backend): Promise<void> 
   const firstLoad = () => pullAllChanges(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
-  await measureBesideBaseline({
+  await compareWithSimplerCode({
     name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
     measured: firstLoad,

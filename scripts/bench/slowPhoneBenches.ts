@@ -8,7 +8,7 @@ import {
   restartApp,
   signIn,
 } from './browserMeasurements';
-import { checkLimitsAndReportResult, measureBesideBaseline } from './measureBesideBaseline';
+import { checkLimitsAndReportResult, compareWithSimplerCode } from './compareWithSimplerCode';
 
 /** Factor by which the simulated phone is slower than this computer. */
 const CPU_SLOWDOWN = 5;
@@ -140,7 +140,7 @@ export async function runSlowPhoneBenches(): Promise<void> {
     await slowDown();
   }
   for (const { name, open } of screens) {
-    await measureBesideBaseline({
+    await compareWithSimplerCode({
       name: `${name} on a slow phone, beside a herd of 100`,
       rounds: 3,
       prepare: () => Promise.all([openDashboard(largeRanch.page), openDashboard(smallRanch.page)]),

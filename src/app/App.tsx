@@ -6,7 +6,7 @@ import { network } from '@/platform/network';
 import { navigation } from '@/screens/navigation';
 import { type State, store, useAppDispatch, useAppSelector } from '@/store/store';
 import { AuthStack, loadSignInScreens } from './navigation/AuthStack';
-import { browserHistoryOptions } from './navigation/browserHistoryOptions';
+import { browserAddressesOfScreens } from './navigation/browserAddressesOfScreens';
 import { lazyScreen } from './navigation/lazyScreen';
 import { AppBanners } from './overlays/AppBanners';
 import { offerUpdate } from './startup/offerUpdate';
@@ -57,7 +57,7 @@ export function App() {
   return (
     <NavigationContainer
       ref={navigation}
-      linking={browserHistoryOptions}
+      linking={browserAddressesOfScreens}
       documentTitle={{ formatter: () => 'Ranch Records' }}
       onStateChange={measureScreenTime}
     >

@@ -29,8 +29,8 @@ export const EVENTS_WITH_WHOLE_RECORD = {
 } as const;
 
 /**
- * Analytics events before and during sign-in. If a description is empty, the app sends only a
- * value.
+ * Names and descriptions of the analytics events before and during sign-in. The app can add a value
+ * to the description, such as the type of the sign-in.
  */
 export const ONBOARDING_EVENT_INFO = {
   onboarding_screens_skip_first: {

@@ -1,8 +1,8 @@
 import { eq } from 'drizzle-orm';
 import { createTableManager } from './createTableManager';
 import { database, type Writer } from './database';
+import { weaningActivity } from './tables/activityTables';
 import { animal } from './tables/animalsAndRanch';
-import { weaningActivity } from './tables/oneTablePerActivityKind';
 import { entityType } from './tables/recordTypesLinkableToTasks';
 
 const animals = createTableManager(animal);

@@ -4,17 +4,17 @@ import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import type { SqlValue } from '@/platform/sqlValueType';
 import { groupBy } from '@/utils/groupBy';
-import { cattleGroups, pastures } from './tables/animalsAndRanch';
-import type { FormEntry } from './tables/jsonColumnContents';
-import { metaData } from './tables/lastPullTimes';
-import { enums } from './tables/listsAndForms';
 import {
   breedingMovement,
   groupMovementActivity,
   newTreatment,
   pastureMaintenance,
   saleManagementActivity,
-} from './tables/oneTablePerActivityKind';
+} from './tables/activityTables';
+import { cattleGroups, pastures } from './tables/animalsAndRanch';
+import type { FormEntry } from './tables/jsonColumnContents';
+import { metaData } from './tables/lastPullTimes';
+import { enums } from './tables/listsAndForms';
 import { userPreferences } from './tables/ranchPreferences';
 import { groupMovement } from './tables/tablesOfOlderVersions';
 import type { Writer } from './transaction';

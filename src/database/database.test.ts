@@ -5,7 +5,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { hardware, newHardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { createTableManager } from './createTableManager';
 import { database, type Writer } from './database';
-import { weaningActivity } from './tables/oneTablePerActivityKind';
+import { weaningActivity } from './tables/activityTables';
 
 const weanings = createTableManager(weaningActivity);
 const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));

@@ -4,9 +4,9 @@ import { createTableManager } from './createTableManager';
 import { database } from './database';
 import { watermarks } from './pullWatermarks';
 import { SCHEMA_VERSION } from './schema';
+import { groupMovementActivity, newTreatment } from './tables/activityTables';
 import { animal, cattleGroups, workers } from './tables/animalsAndRanch';
 import { enums } from './tables/listsAndForms';
-import { groupMovementActivity, newTreatment } from './tables/oneTablePerActivityKind';
 import { calendars } from './tables/tasks';
 
 const file = () => hardware.database('my_database');

@@ -1,13 +1,13 @@
 import { getTableName, is, Table } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import * as batches from './tables/activityBatches';
+import * as activities from './tables/activityTables';
 import * as ranch from './tables/animalsAndRanch';
 import * as financeCategories from './tables/financeCategories';
 import * as finance from './tables/financeRecordsAndTypes';
 import * as pullTimes from './tables/lastPullTimes';
 import * as lists from './tables/listsAndForms';
 import * as notifications from './tables/notifications';
-import * as activities from './tables/oneTablePerActivityKind';
 import * as preferences from './tables/ranchPreferences';
 import * as recordTypes from './tables/recordTypesLinkableToTasks';
 import * as reports from './tables/reportsAndMilkChart';

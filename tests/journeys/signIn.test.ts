@@ -48,8 +48,8 @@ test('a new user signs up after the introduction and stays signed in after a rel
   await button(session, 'Sign Up').dblclick();
   await field(session, 'Password').press('Enter');
   await dashboard(session).waitFor();
-  // The app sends this request only after a failed sign-up, and one sign-up has failed before. The
-  // double click and the Enter key must not start further sign-ups, which would fail too.
+  // After each failed sign-up, the app sends this request. Only the sign-up at the start of this test
+  // may have failed: the double click and the Enter key must not start more sign-ups.
   expect(requestBodies(session, '/account/email-exist')).toHaveLength(1);
   expect(requestBodies(session, '/account/register').at(-1)).toMatchObject({
     fullName: 'Ann Lee',

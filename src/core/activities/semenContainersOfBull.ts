@@ -1,7 +1,7 @@
 import { and, ne, sql } from 'drizzle-orm';
 import type { ListKind } from '@/constants/serverChoiceListNames';
 import { database } from '@/database/database';
-import { semenCollection } from '@/database/tables/oneTablePerActivityKind';
+import { semenCollection } from '@/database/tables/activityTables';
 import { getActivityCommonEnum } from '../lists/currentNameOfListValue';
 import { getEnumData } from '../lists/readChoiceListsFromDatabase';
 

@@ -5,7 +5,7 @@ import { activityTrackerCards } from '@/constants/activityTrackerCards';
 import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { database } from '@/database/database';
-import { breedingMovement, calvingActivity } from '@/database/tables/oneTablePerActivityKind';
+import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
 import { calendarEntity } from '@/database/tables/taskLinks';
 import { calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';

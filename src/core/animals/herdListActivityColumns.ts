@@ -11,7 +11,7 @@ import {
   newTreatment,
   pregnancyCheckMovement,
   weightMeasurementActivity,
-} from '@/database/tables/oneTablePerActivityKind';
+} from '@/database/tables/activityTables';
 import {
   type AnimalActivityTable,
   defineLatestActivityColumns,

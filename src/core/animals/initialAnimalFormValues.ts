@@ -1,7 +1,7 @@
 import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { ownerShipIds } from '@/constants/purchasedOrRaised';
 import type { Row } from '@/database/createTableManager';
-import type { breedingMovement } from '@/database/tables/oneTablePerActivityKind';
+import type { breedingMovement } from '@/database/tables/activityTables';
 import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';

@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/animalsAndRanch';
-import { createNameCopyingTableManager } from '../shared/nameCopyingTableManager';
+import { createNameCopyingTableManager } from '../shared/tableManagerOfPasturesAndGroups';
 
 /** Returns a group by its server id, even if it was deleted. */
 export const getGroupById = (id: number) => GroupManager.byServerId(id);

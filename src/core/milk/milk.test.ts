@@ -1,4 +1,4 @@
-import { calvingActivity, milkingSession } from '@/database/tables/oneTablePerActivityKind';
+import { calvingActivity, milkingSession } from '@/database/tables/activityTables';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone } from '../../../tests/helpers/phone';
 

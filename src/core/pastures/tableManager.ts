@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { pastures } from '@/database/tables/animalsAndRanch';
-import { createNameCopyingTableManager } from '../shared/nameCopyingTableManager';
+import { createNameCopyingTableManager } from '../shared/tableManagerOfPasturesAndGroups';
 
 export const PastureManager = createNameCopyingTableManager(
   pastures,

@@ -10,7 +10,10 @@ const initial = {
   syncSuccess: false,
   syncError: false,
   lastSyncTime: '',
-  /** `syncIcon` and `syncIconError` decide which icon shows the result of the last sync. */
+  /**
+   * Whether the last sync has succeeded (`syncIcon`) or failed (`syncIconError`), also if the app
+   * shows no message about it.
+   */
   syncIcon: false,
   syncIconError: false,
   /**

@@ -1,4 +1,4 @@
-import { breedingMovement } from '@/database/tables/oneTablePerActivityKind';
+import { breedingMovement } from '@/database/tables/activityTables';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
 import { getDate } from '@/utils/noonOfDay';
 import type { DateValue } from '@/utils/parseDates';

@@ -1,5 +1,5 @@
 import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
-import { calvingActivity } from '@/database/tables/oneTablePerActivityKind';
+import { calvingActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { addNewbornCalves, type NewbornCalf } from '../../animals/addNewbornCalves';

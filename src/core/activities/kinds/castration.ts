@@ -1,5 +1,5 @@
 import { ANIMAL_GENDER_STEER } from '@/constants/steerGenderIdAndName';
-import { castrationActivity } from '@/database/tables/oneTablePerActivityKind';
+import { castrationActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toMillisecondsOrZero, toNoonOfDay } from '../mechanism/dateConversion';

@@ -1,4 +1,4 @@
-import type { weightMeasurementActivity } from '@/database/tables/oneTablePerActivityKind';
+import type { weightMeasurementActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import type { Activity, ActivityRowToSend, AnimalReference } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';

@@ -1,4 +1,4 @@
-import { deadAnimalRecord } from '@/database/tables/oneTablePerActivityKind';
+import { deadAnimalRecord } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toMillisecondsOrZero, toNoonOfDay } from '../mechanism/dateConversion';

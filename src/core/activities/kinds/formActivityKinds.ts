@@ -1,4 +1,4 @@
-import * as tables from '@/database/tables/oneTablePerActivityKind';
+import * as tables from '@/database/tables/activityTables';
 import {
   createFormActivityKind,
   type FormActivity,

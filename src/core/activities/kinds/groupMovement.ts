@@ -1,4 +1,4 @@
-import { groupMovementActivity } from '@/database/tables/oneTablePerActivityKind';
+import { groupMovementActivity } from '@/database/tables/activityTables';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { replaceListValueIdByServerId } from '../mechanism/recordReferences';
 import {

@@ -1,4 +1,4 @@
-import { pastureMaintenance as maintenances } from '@/database/tables/oneTablePerActivityKind';
+import { pastureMaintenance as maintenances } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import { createActivityKind, type PastureActivity } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';

@@ -1,4 +1,4 @@
-import { pastureMovement as movements } from '@/database/tables/oneTablePerActivityKind';
+import { pastureMovement as movements } from '@/database/tables/activityTables';
 import { api } from '@/services/api';
 import { AnimalManager } from '../../animals/tableManager';
 import { NO_SERVER_ID } from '../../shared/serverIds';

@@ -1,7 +1,4 @@
-import {
-  promoteToBull as bulls,
-  promoteToCow as cows,
-} from '@/database/tables/oneTablePerActivityKind';
+import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import {
   type Activity,

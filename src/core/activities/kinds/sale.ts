@@ -1,5 +1,5 @@
 import { statusIds } from '@/constants/animalTypeAndStatusIds';
-import { saleManagementActivity } from '@/database/tables/oneTablePerActivityKind';
+import { saleManagementActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import {
   type Activity,

@@ -1,4 +1,4 @@
-import { semenCollection as collections } from '@/database/tables/oneTablePerActivityKind';
+import { semenCollection as collections } from '@/database/tables/activityTables';
 import {
   createFormActivityKind,
   type FormActivity,

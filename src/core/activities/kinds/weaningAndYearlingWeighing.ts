@@ -1,4 +1,4 @@
-import { weaningActivity, yearlingActivity } from '@/database/tables/oneTablePerActivityKind';
+import { weaningActivity, yearlingActivity } from '@/database/tables/activityTables';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import { toNoonOfDay } from '../mechanism/dateConversion';
 import {

@@ -1,4 +1,4 @@
-import { weightMeasurementActivity } from '@/database/tables/oneTablePerActivityKind';
+import { weightMeasurementActivity } from '@/database/tables/activityTables';
 import { createActivityKind } from '../mechanism/createActivityKind';
 import {
   commonWeighingDefinition,

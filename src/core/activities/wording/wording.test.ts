@@ -1,8 +1,8 @@
 import { activityKinds } from '@/constants/activityKinds';
 import { database } from '@/database/database';
+import * as tables from '@/database/tables/activityTables';
 import { animal, workers } from '@/database/tables/animalsAndRanch';
 import { enums, forms } from '@/database/tables/listsAndForms';
-import * as tables from '@/database/tables/oneTablePerActivityKind';
 import { t } from '@/localization/i18n';
 import type { Activity } from '@/store/recordTypes';
 import { createSampleFormField } from '../../../../tests/helpers/sampleFormField';

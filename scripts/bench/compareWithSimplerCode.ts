@@ -44,7 +44,7 @@ export function checkLimitsAndReportResult(
  * Measures the app's function and the baseline alternately, and uses the fastest time of each,
  * because other programs on the computer can only make a measurement slower.
  */
-export async function measureBesideBaseline({
+export async function compareWithSimplerCode({
   rounds = 15,
   prepare,
   measured,

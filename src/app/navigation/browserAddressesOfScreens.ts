@@ -22,7 +22,7 @@ const toAddress = (name: string) =>
  * browser contains only the name of a screen and not, for example, which animal it shows. After a
  * reload, the app therefore starts with the first screen.
  */
-export const browserHistoryOptions: LinkingOptions<ParamListBase> = {
+export const browserAddressesOfScreens: LinkingOptions<ParamListBase> = {
   prefixes: [],
   getPathFromState: (state) => toAddress(findFocusedRoute(state)?.name ?? ''),
   getStateFromPath: () => undefined,
