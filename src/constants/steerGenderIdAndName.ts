@@ -1,5 +1,5 @@
 /**
- * Values that the app stores in an animal after an activity: `id` in the id column, such as
- * `animalGenderId`, and `name` in the column for the name.
+ * The gender that a castration sets: its id goes into the column `animalGenderId`, its name into
+ * `animalGender`.
  */
 export const ANIMAL_GENDER_STEER = { id: 3, name: 'Steer' } as const;

@@ -84,7 +84,10 @@ export interface MonthWithActivities {
   /** The start of the month and the start of the month after it, in the device's time zone. */
   start: number;
   end: number;
-  /** The number of activities between `start` and `end`. An activity with several animals counts once. */
+  /**
+   * The number of activities between `start` and `end`. An activity with several animals counts
+   * once.
+   */
   count: number;
 }
 
