@@ -1,5 +1,5 @@
-// Checks the imports of all files. A folder of src/ may import only from the layers below it, and files
-// must not import each other in a cycle.
+// Checks the imports of all files. A folder of src/ may import only from the layers below it, and
+// files must not import each other in a cycle.
 import { globSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 

@@ -101,7 +101,8 @@ export const animalEndpoints = [
     ({ ranch, body, timeZone }) => {
       const precedence = getPrecedenceOfAnimalForm(timeZone);
       // This request moves the animals at once. The app also sends an activity for the movement
-      // afterwards. If that activity has an earlier date than another movement, the other one counts.
+      // afterwards. If that activity has an earlier date than another movement, the other one
+      // counts.
       for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;
     },

@@ -41,8 +41,8 @@ const disabledFilledLook: Look = { background: themeColors.disabled, text: theme
 export interface ButtonProps extends Omit<TouchableProps, 'children' | 'onPress'> {
   label: string;
   /**
-   * Called when the button is pressed. If it returns a promise, further presses are ignored until the
-   * promise settles.
+   * Called when the button is pressed. If it returns a promise, further presses are ignored until
+   * the promise settles.
    */
   onPress?: () => unknown;
   look?: keyof typeof looks;
@@ -56,7 +56,10 @@ export interface ButtonProps extends Omit<TouchableProps, 'children' | 'onPress'
   small?: boolean;
 }
 
-/** A button with a text and an optional icon. `<Button label={t('SAVE')} onPress={save} loading={saving} />` */
+/**
+ * A button with a text and an optional icon. `<Button label={t('SAVE')} onPress={save}
+ * loading={saving} />`
+ */
 export function Button({
   label,
   onPress,
@@ -120,7 +123,9 @@ interface RowProps {
   keepLastWidth?: boolean;
 }
 
-/** Buttons side by side, below a form or in a sheet: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
+/**
+ * Buttons side by side, below a form or in a sheet: `<ButtonRow><Button …/><Button …/></ButtonRow>`
+ */
 export function ButtonRow({ children, keepLastWidth = false }: RowProps) {
   const largeText = useHasLargeText();
   const autoWidth = (largeText || keepLastWidth) && styles.autoWidth;

@@ -13,7 +13,10 @@ interface Props {
   action?: ReactNode;
 }
 
-/** Shown instead of an empty list. `<EmptyState illustration="animals" message={t('NO_ANIMAL_FOUND')} />` */
+/**
+ * Shown instead of an empty list. `<EmptyState illustration="animals"
+ * message={t('NO_ANIMAL_FOUND')} />`
+ */
 export function EmptyState({ illustration, message, description, action }: Props) {
   // If the user has set large text, the picture is hidden. Otherwise, a floating button would cover
   // the end of the text.

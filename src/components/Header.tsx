@@ -58,8 +58,8 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   line: { borderBottomColor: themeColors.line },
-  // The title is centred, because the parts to its left and right are equally wide. A long title can use
-  // all space that the buttons don't need.
+  // The title is centred, because the parts to its left and right are equally wide. A long title
+  // can use all space that the buttons don't need.
   side: {
     flexBasis: 0,
     flexGrow: 1,

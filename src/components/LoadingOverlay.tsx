@@ -12,7 +12,8 @@ import { LOADING_DELAY_MS, spacing, themeColors } from './theme';
  */
 export function LoadingScreen({ message }: { message?: string }) {
   const t = useTranslate();
-  // The cover fades in after a short delay, so that it doesn't flash if loading takes only a moment.
+  // The cover fades in after a short delay, so that it doesn't flash if loading takes only a
+  // moment.
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {
     Animated.timing(opacity, {

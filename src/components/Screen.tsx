@@ -20,12 +20,17 @@ interface Props {
   footer?: ReactNode;
   /** A toast between the content and the footer of the screen, so that it covers neither. */
   toast?: ReactNode;
-  /** Buttons for the selected rows of a list. A toast appears above these buttons and doesn't move them. */
+  /**
+   * Buttons for the selected rows of a list. A toast appears above these buttons and doesn't move
+   * them.
+   */
   bottomBar?: ReactNode;
   children: ReactNode;
   /** Covers the screen with a spinner. If this is a string, it is shown below the spinner. */
   loading?: boolean | string;
-  /** Makes the content scroll. Set this to false for content that scrolls by itself, such as a list. */
+  /**
+   * Makes the content scroll. Set this to false for content that scrolls by itself, such as a list.
+   */
   scroll?: boolean;
   scrollRef?: Ref<ScrollViewInstance>;
   /** Disables scrolling, for example while the user drags the map on the screen. */
@@ -82,7 +87,8 @@ export function Screen({
         {scroll ? (
           <KeyboardScrollView
             ref={scrollRef}
-            // On screens without fields, users can focus the page itself to scroll it with the keyboard.
+            // On screens without fields, users can focus the page itself to scroll it with the
+            // keyboard.
             tabIndex={tinted ? 0 : undefined}
             scrollEnabled={!scrollLocked}
             keyboardShouldPersistTaps="handled"

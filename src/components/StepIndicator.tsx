@@ -10,7 +10,10 @@ interface Props {
   labels: readonly string[];
   /** Index of the current step, starting at 0. */
   current: number;
-  /** Makes every step a button. The circles then show numbers, and only screen readers get the labels. */
+  /**
+   * Makes every step a button. The circles then show numbers, and only screen readers get the
+   * labels.
+   */
   onPress?: (step: number) => void;
 }
 

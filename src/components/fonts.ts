@@ -18,7 +18,10 @@ let loading: Promise<void> | undefined;
 /** Maximum time to wait for the app's fonts. After that, the app starts with the device's font. */
 const MAX_WAIT_MS = 3000;
 
-/** Returns true once the fonts have loaded, have failed to load, or have taken longer than `MAX_WAIT_MS`. */
+/**
+ * Returns true once the fonts have loaded, have failed to load, or have taken longer than
+ * `MAX_WAIT_MS`.
+ */
 export function useFontsLoaded(): boolean {
   const [ready, setReady] = useState(false);
   useEffect(() => {

@@ -20,8 +20,8 @@ export const themeColors = {
   action: colors.buttonPrimary,
   onAction: colors.white,
   /**
-   * Red for borders and for the star of required fields. Text uses `errorText`, a darker red that can be
-   * read in sunlight.
+   * Red for borders and for the star of required fields. Text uses `errorText`, a darker red that
+   * can be read in sunlight.
    */
   error: colors.typefaceError,
   errorText: '#B94747',
@@ -45,8 +45,8 @@ export const themeColors = {
   ground: colors.lightBlue,
   chip: colors.darkBackground,
   /**
-   * Borders of buttons, fields and cards that can be pressed. The contrast to white is 3:1, for use in
-   * sunlight.
+   * Borders of buttons, fields and cards that can be pressed. The contrast to white is 3:1, for use
+   * in sunlight.
    */
   edge: '#7F8EA0',
   /** Thin lines between rows. The contrast may be low, because these lines are only decoration. */
@@ -56,7 +56,10 @@ export const themeColors = {
   curtain: 'rgba(0, 0, 0, 0.7)',
 } as const;
 
-/** Distances in points. `edge` is the margin at the sides of the screen, `field` the gap between two fields. */
+/**
+ * Distances in points. `edge` is the margin at the sides of the screen, `field` the gap between two
+ * fields.
+ */
 export const spacing = {
   xs: 4,
   s: 8,

@@ -151,7 +151,9 @@ interface OwnParams {
     isCalvingAlert?: boolean;
     calf?: CalfParams;
   };
-  /** The form for a calf sets these parameters, and the hook `useCalvesInCalvingForm` reads them. */
+  /**
+   * The form for a calf sets these parameters, and the hook `useCalvesInCalvingForm` reads them.
+   */
   Calving: { calves?: AnimalFormValues[]; isComplete?: boolean };
   /**
    * `animalId` is the animal's server id, or its local id if the animal was not sent to the server

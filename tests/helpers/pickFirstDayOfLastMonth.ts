@@ -3,7 +3,10 @@ import { startOfMonth } from 'date-fns/startOfMonth';
 import { subMonths } from 'date-fns/subMonths';
 import { formatDate_DD_MMMM_YYYY } from '@/utils/formatDatesForDisplay';
 
-/** Selects the first day of last month in a date field and returns it: `await pickFirstDayOfLastMonth(/^Weaning Date/)` */
+/**
+ * Selects the first day of last month in a date field and returns it: `await
+ * pickFirstDayOfLastMonth(/^Weaning Date/)`
+ */
 export async function pickFirstDayOfLastMonth(field: RegExp): Promise<Date> {
   const day = startOfMonth(subMonths(new Date(), 1));
   await fireEvent.press(screen.getByRole('button', { name: field }));

@@ -1,6 +1,8 @@
 import { strFromU8, unzipSync } from 'fflate';
 
-/** Returns the text of all non-empty cells of an .xlsx file, row by row, with numbers as displayed. */
+/**
+ * Returns the text of all non-empty cells of an .xlsx file, row by row, with numbers as displayed.
+ */
 export const readSpreadsheetCells = (file: Uint8Array): string[][] => {
   const files = unzipSync(file);
   const findAll = (name: string, pattern: RegExp) => [

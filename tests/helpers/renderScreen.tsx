@@ -19,7 +19,9 @@ interface Options {
    * { data: [] } }`.
    */
   actions?: Parameters<typeof store.dispatch>[0][];
-  /** Components of further screens by route name. All other routes show only the name of the screen. */
+  /**
+   * Components of further screens by route name. All other routes show only the name of the screen.
+   */
   others?: Record<string, ComponentType>;
 }
 

@@ -1,6 +1,8 @@
 import type { FormField } from '@/database/tables/jsonColumnContents';
 
-/** Returns a field of a form definition with default properties. `overrides` replaces some of them. */
+/**
+ * Returns a field of a form definition with default properties. `overrides` replaces some of them.
+ */
 export const createSampleFormField = (
   dataKey: string,
   fieldTypeId: number,

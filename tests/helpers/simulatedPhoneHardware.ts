@@ -61,7 +61,10 @@ export const hardware = {
   killAfter(steps: number) {
     if (stepsLeft >= 0) stepsLeft = steps;
   },
-  /** Counts one access to a file, a database or the network. Returns false if the app has been killed. */
+  /**
+   * Counts one access to a file, a database or the network. Returns false if the app has been
+   * killed.
+   */
   step() {
     stepsLeft -= 1;
     if (stepsLeft < 0) for (const listener of killListeners.splice(0)) listener();

@@ -44,7 +44,10 @@ const add =
     await closed(page);
   };
 
-/** Adds an option that differs from an existing one only in upper and lower case, and expects an error. */
+/**
+ * Adds an option that differs from an existing one only in upper and lower case, and expects an
+ * error.
+ */
 const addDuplicate =
   (label: string, name: string): Step =>
   async (page) => {

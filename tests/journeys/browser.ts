@@ -26,7 +26,10 @@ interface Options extends BackendOptions {
   locale?: string;
 }
 
-/** Starts a server and opens the built app in a new browser profile, by default with a phone's viewport. */
+/**
+ * Starts a server and opens the built app in a new browser profile, by default with a phone's
+ * viewport.
+ */
 export async function startServerAndOpenApp({
   viewport = PHONE_VIEWPORT,
   path = '/',

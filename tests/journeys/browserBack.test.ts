@@ -62,7 +62,8 @@ test('the browser’s back button closes an open sheet first, and every history 
   await heading(session, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(home);
 
-  // Goes back two entries at once, past the sheet and its screen, as with a long press on the back button.
+  // Goes back two entries at once, past the sheet and its screen, as with a long press on the back
+  // button.
   await page.goForward();
   await openFilters();
   await waitForHistoryIndex(home + 2);

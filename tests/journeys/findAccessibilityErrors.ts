@@ -7,7 +7,10 @@ import type { Page } from 'playwright-core';
  */
 const ACCEPTED_COLOR_PAIRS = ['#ffffff on #44a0dd'];
 
-/** Returns the serious accessibility errors that axe finds in the part of the page that matches `selector`. */
+/**
+ * Returns the serious accessibility errors that axe finds in the part of the page that matches
+ * `selector`.
+ */
 export async function findAccessibilityErrors(page: Page, selector = 'body') {
   if (!(await page.evaluate(() => 'axe' in globalThis))) await page.evaluate(axe.source);
   const { violations } = await page.evaluate(

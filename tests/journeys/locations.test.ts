@@ -10,7 +10,10 @@ async function waitForMap(page: Page) {
   return map;
 }
 
-/** Taps the four corners of a square around the center of the map. `distance` is half its side in pixels. */
+/**
+ * Taps the four corners of a square around the center of the map. `distance` is half its side in
+ * pixels.
+ */
 async function tapCorners(page: Page, distance: number) {
   const map = await waitForMap(page);
   const { width, height } = (await map.boundingBox()) ?? { width: 0, height: 0 };

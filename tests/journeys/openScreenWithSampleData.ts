@@ -1,7 +1,10 @@
 import { routes } from '../../src/screens/routes';
 import type { RunningApp } from '../helpers/waitUntilAndWaitForSync';
 
-/** Routes that the tests skip: screens before sign-in or before the first ranch, and the tab navigator. */
+/**
+ * Routes that the tests skip: screens before sign-in or before the first ranch, and the tab
+ * navigator.
+ */
 const excludedRoutes = new Set<string>([
   'HomeTabs',
   'OnBoarding',
@@ -39,7 +42,9 @@ export const screenNames = [...new Set<string>(Object.values(routes))].filter(
   (name) => !excludedRoutes.has(name),
 );
 
-/** Opens a screen with typical navigation parameters, such as three animals or the first pasture. */
+/**
+ * Opens a screen with typical navigation parameters, such as three animals or the first pasture.
+ */
 export const openScreenWithSampleData = ({ page }: { page: RunningApp }, name: string) =>
   page.evaluate(async (screen) => {
     const { ranch } = globalThis as never as { ranch: RanchGlobal };

@@ -48,8 +48,8 @@ test('a new user signs up after the introduction and stays signed in after a rel
   await button(session, 'Sign Up').dblclick();
   await field(session, 'Password').press('Enter');
   await dashboard(session).waitFor();
-  // After each failed sign-up, the app sends this request. Only the sign-up at the start of this test
-  // may have failed: the double click and the Enter key must not start more sign-ups.
+  // After each failed sign-up, the app sends this request. Only the sign-up at the start of this
+  // test may have failed: the double click and the Enter key must not start more sign-ups.
   expect(requestBodies(session, '/account/email-exist')).toHaveLength(1);
   expect(requestBodies(session, '/account/register').at(-1)).toMatchObject({
     fullName: 'Ann Lee',
@@ -199,7 +199,8 @@ test('signing in as another user asks before it deletes unsent records', async (
   const { page, sql } = session;
   await signIn(session);
   await waitForSync(session);
-  // The password is changed on another device, which ends this session while a calf is still unsent.
+  // The password is changed on another device, which ends this session while a calf is still
+  // unsent.
   await sql("INSERT INTO animal (id, sv_id, visualId) VALUES ('calf', 0, 'C1')");
   const otherClient = await signInElsewhere(session.backend);
   await otherClient.post('/account/changePassword', { password: 'green-hill' });

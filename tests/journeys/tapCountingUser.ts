@@ -1,6 +1,8 @@
 import type { Locator, Page } from 'playwright-core';
 
-/** Returns whether the element's center is inside the viewport and not covered by another element. */
+/**
+ * Returns whether the element's center is inside the viewport and not covered by another element.
+ */
 const isTappable = (target: Locator) =>
   target.evaluate((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
@@ -13,7 +15,10 @@ export type TapCountingUser = ReturnType<typeof tapCountingUser>;
 /** Time to wait for an element before scrolling to it. */
 const APPEAR_TIMEOUT_MS = 700;
 
-/** Simulates one thumb on a phone: taps only visible elements, scrolls to all others and counts the taps. */
+/**
+ * Simulates one thumb on a phone: taps only visible elements, scrolls to all others and counts the
+ * taps.
+ */
 export function tapCountingUser(page: Page) {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   let taps = 0;

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { waitUntil } from './browser';
 
-// Actions of a user that work on every screen. They use only visible elements, because the screens below
-// the current one stay in the page.
+// Actions of a user that work on every screen. They use only visible elements, because the screens
+// below the current one stay in the page.
 
 export const findVisible = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
   page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });

@@ -24,7 +24,10 @@ interface PhoneProcess extends RunningApp {
 
 export type Phone = Omit<UserActions, 'evaluate'> & PhoneProcess;
 
-/** Runs the built Android or iOS bundle in a new process. To restart the app on the same phone, pass its `phoneSetup`. */
+/**
+ * Runs the built Android or iOS bundle in a new process. To restart the app on the same phone, pass
+ * its `phoneSetup`.
+ */
 export function startPhone(
   options: Pick<PhoneSetup, 'os' | 'apiUrl'> & Partial<PhoneSetup>,
 ): Phone {

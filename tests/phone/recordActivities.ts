@@ -28,7 +28,10 @@ const CALF = 'animalTypeId = 3';
 const HEIFER = `${CALF} AND animalGenderId = 2`;
 const BULL_CALF = `${CALF} AND animalGenderId = 1`;
 
-/** For each kind of activity: a SQL condition for a suitable animal, and the steps that fill in the form. */
+/**
+ * For each kind of activity: a SQL condition for a suitable animal, and the steps that fill in the
+ * form.
+ */
 const forms: Record<ActivityKind, [animalCondition: string, ...Step[]]> = {
   pastureMovement: [`${COW} AND pasture <> 'Oak Ridge'`, pickFromList('Movement To', 'Oak Ridge')],
   groupMovement: [COW, pickFromList('Movement To', 'Dry Cows')],

@@ -78,7 +78,9 @@ const tablesWithoutDeleted = new Set(['calendars', 'finance']);
 const CALVES = `(SELECT group_concat(coalesce(value ->> 'sv_id', value ->> 'id'))
   FROM json_each(iif(calves = '', '[]', calves)))`;
 
-/** SQL that rounds timestamps to seconds, as the server does. Only timestamps are larger than 1e11. */
+/**
+ * SQL that rounds timestamps to seconds, as the server does. Only timestamps are larger than 1e11.
+ */
 const inSeconds = (name: string) =>
   `iif(typeof("${name}") <> 'text' AND "${name}" > 1e11, CAST("${name}" / 1000 AS INTEGER), "${name}")`;
 

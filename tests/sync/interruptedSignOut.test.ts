@@ -10,7 +10,10 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-/** Returns all data of the last user that is still on the phone: in tables, deleted rows, files and secrets. */
+/**
+ * Returns all data of the last user that is still on the phone: in tables, deleted rows, files and
+ * secrets.
+ */
 async function findRemainingData({ database, hardware }: Phone) {
   const tables = await database.records<{ name: string }>(
     "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'",

@@ -50,7 +50,8 @@ const createNoFields: CreateFields = async () => ({});
 
 /**
  * Returns a function that fills in the form of an activity with random answers. If the form has a
- * field for a list to which users can add values, `dataKey` is the field and `list` the list's name.
+ * field for a list to which users can add values, `dataKey` is the field and `list` the list's
+ * name.
  */
 const createFormFields =
   ({ formKey }: { formKey: string }, dataKey?: string, list?: ListKind): CreateFields =>

@@ -88,7 +88,9 @@ class PhoneUser {
     private readonly credentials: typeof owner,
   ) {}
 
-  /** Runs all actions on the user's phone at the same time, until they finish or the app is killed. */
+  /**
+   * Runs all actions on the user's phone at the same time, until they finish or the app is killed.
+   */
   async run(...actions: PhoneAction[]): Promise<void> {
     const { phone } = this;
     const start = (action: PhoneAction) =>

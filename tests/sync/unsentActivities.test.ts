@@ -38,7 +38,8 @@ async function weigh(on: Phone, weight: string, date = NOON, clock = Date.now())
 
 test('an animal keeps the values of unsent activities when it is pulled with changes of other users', async () => {
   backend.faults([{ path: WEIGHT, status: 500, body: '' }]);
-  // The second weighing replaces the first, although its time is earlier and the phone's clock was set back.
+  // The second weighing replaces the first, although its time is earlier and the phone's clock was
+  // set back.
   await weigh(phone, '500', '2026-03-05T16:00:00.000Z', Date.now() + HOUR);
   await weigh(phone, '510');
   const [cow] = await other.AnimalManager.all();

@@ -25,8 +25,8 @@ interface Props extends DashboardSectionProps {
 }
 
 /**
- * Returns the text that explains why an activity is due. The translation key contains the activity type's
- * name.
+ * Returns the text that explains why an activity is due. The translation key contains the activity
+ * type's name.
  */
 function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
   const keys = [name, findActivityKindById(sv_id)?.name].map((typeName) =>

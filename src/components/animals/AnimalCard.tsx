@@ -41,7 +41,10 @@ interface Props {
 
 const PADDING = spacing.s + 2;
 
-/** An animal in a list, with its ear tag, type and status. `<AnimalCard animal={animal} onPress={open} />` */
+/**
+ * An animal in a list, with its ear tag, type and status. `<AnimalCard animal={animal}
+ * onPress={open} />`
+ */
 export function AnimalCard({
   animal,
   onPress,
@@ -122,8 +125,8 @@ export const AnimalTypeChip = ({ animal }: { animal: Animal }) => (
 );
 
 /**
- * A chip with the animal's status, such as "Active". For females, it also has the breeding status: "Active |
- * Pregnant".
+ * A chip with the animal's status, such as "Active". For females, it also has the breeding status:
+ * "Active | Pregnant".
  */
 function StatusChip({ animal }: { animal: Animal }) {
   const t = useTranslate();

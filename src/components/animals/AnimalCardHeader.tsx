@@ -11,7 +11,10 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The first line of a card about one animal: its ear tag and its id. `<AnimalCardHeader animal={cow} />` */
+/**
+ * The first line of a card about one animal: its ear tag and its id. `<AnimalCardHeader
+ * animal={cow} />`
+ */
 export function AnimalCardHeader({ animal, children }: Props) {
   const largeText = useHasLargeText();
   return (

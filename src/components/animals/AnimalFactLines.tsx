@@ -17,8 +17,8 @@ interface Props {
 }
 
 /**
- * Facts that help to select animals for an activity, such as age, weight, and the day on which the activity
- * was last done.
+ * Facts that help to select animals for an activity, such as age, weight, and the day on which the
+ * activity was last done.
  */
 export function AnimalFactLines({ animal, activity, dashboard = false }: Props) {
   const t = useTranslate();

@@ -15,8 +15,8 @@ export interface EarTagData {
 }
 
 /**
- * An ear tag icon in the colour of the animal's tag. Tags in the default colour or without a colour are
- * drawn as an outline. `<EarTag animal={animal} size={28} />`
+ * An ear tag icon in the colour of the animal's tag. Tags in the default colour or without a colour
+ * are drawn as an outline. `<EarTag animal={animal} size={28} />`
  */
 export function EarTag({ animal, size = 20 }: { animal: EarTagData; size?: number }) {
   const defaultColor = useEarTagColors()[0]?.defaultColorId;

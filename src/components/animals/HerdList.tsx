@@ -40,15 +40,18 @@ interface Props {
    */
   onOpen?: (animal: Animal) => void;
   /**
-   * The activity for which the user selects animals. Cards then show facts for this activity, and mark
-   * unsuitable animals.
+   * The activity for which the user selects animals. Cards then show facts for this activity, and
+   * mark unsuitable animals.
    */
   activity?: ActivityType;
   top?: ReactNode;
   floating?: ReactNode;
 }
 
-/** A list of animals to open or select, with search. The herd screen and the form of an event use it. */
+/**
+ * A list of animals to open or select, with search. The herd screen and the form of an event use
+ * it.
+ */
 export function HerdList({
   herd,
   search,

@@ -31,7 +31,10 @@ const RIGHT_MARGIN = 10;
 /** Empty bars that are shown while there is no data. */
 const EMPTY_BARS: Bar[] = Array.from({ length: 4 }, () => ({ label: '', value: 0 }));
 
-/** A bar chart. `<BarChart label={t('MILK_PRODUCTION')} bars={[{ label: 'Mon', value: 26 }]} unit="L" />` */
+/**
+ * A bar chart. `<BarChart label={t('MILK_PRODUCTION')} bars={[{ label: 'Mon', value: 26 }]}
+ * unit="L" />`
+ */
 export function BarChart({ bars, label, unit = '', height = 250 }: Props) {
   const [width, setWidth] = useState(0);
   const visibleBars = bars.length > 0 ? bars : EMPTY_BARS;

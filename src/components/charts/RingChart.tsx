@@ -13,7 +13,9 @@ interface Slice {
 }
 
 interface Props {
-  /** The slices of the ring. Slices with amount 0 are skipped. Without any slice, the ring is grey. */
+  /**
+   * The slices of the ring. Slices with amount 0 are skipped. Without any slice, the ring is grey.
+   */
   slices: readonly Slice[];
   /** Describes the chart for screen readers. */
   label: string;
@@ -25,7 +27,10 @@ const HEIGHT = 320;
 const GAP = 0.02;
 const GREY_RING: Slice = { key: 'nothing', amount: 1, color: colors.switchButtonDisable };
 
-/** A ring chart that shows the shares of a total. `<RingChart label={t('INCOME')} slices={shares}>…total…</RingChart>` */
+/**
+ * A ring chart that shows the shares of a total. `<RingChart label={t('INCOME')}
+ * slices={shares}>…total…</RingChart>`
+ */
 export function RingChart({ slices, label, children }: Props) {
   const window = useWindowDimensions();
   const largeText = useHasLargeText();

@@ -51,8 +51,8 @@ const keys: Record<string, (day: Date) => Date> = {
 };
 
 /**
- * A calendar that shows one month. On a keyboard, Tab focuses the calendar, and arrow keys move between
- * days.
+ * A calendar that shows one month. On a keyboard, Tab focuses the calendar, and arrow keys move
+ * between days.
  */
 export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPress }: Props) {
   const t = useTranslate();

@@ -19,7 +19,10 @@ interface Props {
   weekStartsOn?: Device['weekStartsOn'];
   /** The number of weeks to show. The default is the number of weeks in the month. */
   weeks?: number;
-  /** Renders one day. `inMonth` is false for days of the previous and next month in the first and last week. */
+  /**
+   * Renders one day. `inMonth` is false for days of the previous and next month in the first and
+   * last week.
+   */
   day: (day: Date, inMonth: boolean) => ReactNode;
   /** Text style of the weekdays' names. */
   weekdays?: Typography;

@@ -20,7 +20,10 @@ export interface FieldProps {
   error?: string;
   /** A text below the field that depends on its value. */
   hint?: string;
-  /** Disables the field while it can't be filled. For values that can never be edited, use `readOnly`. */
+  /**
+   * Disables the field while it can't be filled. For values that can never be edited, use
+   * `readOnly`.
+   */
   disabled?: boolean;
   /** True if the field only shows a computed or fixed value. */
   readOnly?: boolean;

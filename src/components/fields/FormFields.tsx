@@ -33,11 +33,13 @@ interface Row<Values extends FieldValues> {
   /** The checks of the field's value. The form shows the error of the first check that fails. */
   checks?: readonly Validator[];
   /**
-   * Returns whether the field is visible. Hidden fields are not checked, and their values are submitted as
-   * empty.
+   * Returns whether the field is visible. Hidden fields are not checked, and their values are
+   * submitted as empty.
    */
   shown?: (values: Values) => boolean;
-  /** Returns whether the field is read-only. Read-only fields are not checked and keep their values. */
+  /**
+   * Returns whether the field is read-only. Read-only fields are not checked and keep their values.
+   */
   locked?: (values: Values) => boolean;
   trim?: boolean;
   /** Returns a text to show below the field, depending on its value. */
@@ -162,13 +164,16 @@ export interface FormFieldsProps<Values extends FieldValues> {
   onSubmit?: () => unknown;
   onFocus?: () => void;
   /**
-   * Set this while the section with these fields is collapsed. The fields are then hidden but still checked.
-   * If one of them has an error, the form calls this function to expand the section.
+   * Set this while the section with these fields is collapsed. The fields are then hidden but still
+   * checked. If one of them has an error, the form calls this function to expand the section.
    */
   expandSection?: () => void;
 }
 
-/** Shows the fields of a form below each other. The keyboard's "next" key moves to the next text field. */
+/**
+ * Shows the fields of a form below each other. The keyboard's "next" key moves to the next text
+ * field.
+ */
 export function FormFields<Values extends FieldValues>({
   form,
   fields,

@@ -4,9 +4,10 @@ import { formatAmount, formatAmountForInput, normalizeTypedAmount } from '@/util
 import { TextField, type TextFieldProps } from './TextField';
 
 /**
- * A field for money, weights, areas and volumes: `<NumericField label={t('COST')} value={cost} onChange={setCost} />`.
- * The text never changes while the user types. `onChange` gets the amount in plain digits. If the text is
- * ambiguous, `onChange` gets the text itself, and `rejectInvalidAmount` reports an error.
+ * A field for money, weights, areas and volumes: `<NumericField label={t('COST')} value={cost}
+ * onChange={setCost} />`. The text never changes while the user types. `onChange` gets the amount
+ * in plain digits. If the text is ambiguous, `onChange` gets the text itself, and
+ * `rejectInvalidAmount` reports an error.
  */
 export function NumericField({
   value = '',

@@ -106,8 +106,8 @@ function Pills<Key extends ListItemKey>({
 interface OneProps<Key extends ListItemKey> extends PillProps<Key> {
   value: Key | '' | null | undefined;
   /**
-   * Called with the id of the pressed option, or with "" if the user has deselected it. A required option
-   * can't be deselected.
+   * Called with the id of the pressed option, or with "" if the user has deselected it. A required
+   * option can't be deselected.
    */
   onChange: (id: Key | '') => void;
 }

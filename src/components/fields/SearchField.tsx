@@ -13,7 +13,10 @@ interface Props {
   placeholder?: string;
 }
 
-/** A search field with a button that clears it. `<SearchField value={search} onChange={setSearch} />` */
+/**
+ * A search field with a button that clears it. `<SearchField value={search} onChange={setSearch}
+ * />`
+ */
 export function SearchField({ value, onChange, placeholder }: Props) {
   const t = useTranslate();
   const hint = placeholder ?? t('SEARCH');

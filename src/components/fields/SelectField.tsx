@@ -109,8 +109,8 @@ export function SelectField<Item extends ListItem>({ value, onChange, ...props }
 interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
   value: readonly ListItemKey[] | null | undefined;
   /**
-   * Called after every tap with all selected keys, in the order of selection. If the user cancels, called
-   * with the previous keys.
+   * Called after every tap with all selected keys, in the order of selection. If the user cancels,
+   * called with the previous keys.
    */
   onChange: (keys: ListItemKey[]) => void;
 }
@@ -152,8 +152,8 @@ export function MultiSelectField<Item extends ListItem>({
 }
 
 /**
- * Returns "1 breed selected" or "3 breeds selected". Other languages than English show only the number,
- * without "breed".
+ * Returns "1 breed selected" or "3 breeds selected". Other languages than English show only the
+ * number, without "breed".
  */
 function countText(t: Translate, count: number, label: string) {
   const noun = label.toLowerCase();

@@ -38,7 +38,10 @@ export interface TextFieldProps extends InputProps, FieldProps {
   label: string;
   value: string | undefined;
   onChange: (text: string) => void;
-  /** Makes the keyboard start every word with a capital letter. Set this to false for e-mail addresses. */
+  /**
+   * Makes the keyboard start every word with a capital letter. Set this to false for e-mail
+   * addresses.
+   */
   capitalize?: boolean;
   /** Hides a password until the user presses the eye icon. */
   secure?: boolean;

@@ -7,8 +7,8 @@ import { moveFocusToControl } from '@/platform/moveFocusToControl';
 import { size } from '../theme';
 
 /**
- * The common part of all forms: holds the values, moves the focus from field to field, and scrolls to the
- * first field with an error. `fieldOrder` returns the names of the fields in display order.
+ * The common part of all forms: holds the values, moves the focus from field to field, and scrolls
+ * to the first field with an error. `fieldOrder` returns the names of the fields in display order.
  */
 export function useFormValuesAndFocus<Values extends FieldValues>(
   options: UseFormProps<Values>,
@@ -87,8 +87,8 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
       goTo(name);
     },
     /**
-     * Returns a function that saves the form, or moves to the first invalid field if there is one. All
-     * retries use the same idempotency key, so that the server does not create a second record.
+     * Returns a function that saves the form, or moves to the first invalid field if there is one.
+     * All retries use the same idempotency key, so that the server does not create a second record.
      */
     submit: (save: (values: Values, idempotencyKey: string) => unknown) =>
       form.handleSubmit(

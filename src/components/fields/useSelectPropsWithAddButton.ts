@@ -26,8 +26,8 @@ interface Texts extends Pick<AddValueOptions, 'minLength' | 'maxLength' | 'patte
 }
 
 /**
- * Returns the properties `options` and `add` of a select field whose users can add values. `save` stores
- * a value and returns it. `existing` are all values whose names can't be used again.
+ * Returns the properties `options` and `add` of a select field whose users can add values. `save`
+ * stores a value and returns it. `existing` are all values whose names can't be used again.
  */
 export function createSelectPropsWithAddButton<Item extends ListItem>(
   options: readonly Item[],
@@ -61,7 +61,8 @@ export function createSelectPropsWithAddButton<Item extends ListItem>(
  * values. A new value is stored in the local database and selected at once. The next sync sends the
  * value to the server.
  *
- * `{ name: 'PURPOSE', control: 'select', ...useSelectPropsWithAddButton('ActivityPurpose', texts) }`
+ * `{ name: 'PURPOSE', control: 'select', ...useSelectPropsWithAddButton('ActivityPurpose', texts)
+ * }`
  */
 export function useSelectPropsWithAddButton(
   kind: ListKind,

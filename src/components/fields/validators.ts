@@ -31,7 +31,9 @@ export const requiredWithMessage =
 
 export const required = requiredWithMessage('REQUIRED');
 
-/** Checks a value with a regular expression. An empty value is valid; use `required` to reject it. */
+/**
+ * Checks a value with a regular expression. An empty value is valid; use `required` to reject it.
+ */
 export const matchesPattern =
   (pattern: RegExp, message: TranslationKey): Validator =>
   (value) =>
@@ -60,8 +62,8 @@ export const sameAsField =
 export const rejectInvalidEmail = matchesPattern(EMAIL_REGEX, 'EMAIL_REQUIRED');
 
 /**
- * Converts a value to text. The number 0 becomes an empty text, because it means that no list item is
- * selected.
+ * Converts a value to text. The number 0 becomes an empty text, because it means that no list item
+ * is selected.
  */
 const asText = (value: unknown) =>
   value instanceof Date ? value.toISOString() : value ? String(value) : '';

@@ -7,8 +7,9 @@ import { useEffect, useState } from 'react';
 const IGNORE_TAPS_MS = 500;
 
 /**
- * Returns true for half a second after an item was removed from a list. The list ignores taps during
- * this time, because a quick second tap would hit the item that has moved into the free place.
+ * Returns true for half a second after an item was removed from a list. The list ignores taps
+ * during this time, because a quick second tap would hit the item that has moved into the free
+ * place.
  */
 export function useIgnoreTapsAfterRemoval(keys: readonly string[]) {
   const [previousKeys, setPreviousKeys] = useState(keys);

@@ -7,9 +7,10 @@ interface Read<Data> {
 }
 
 /**
- * Reads local data for a screen: `const { data, loading } = useLocalData(() => animalsOfGroup(id), id, useLocalDataVersion())`.
- * Reads again when `key` or `version` changes. The old data stays visible while a new version is read,
- * but is removed at once if `key` has changed, because it belongs to another record.
+ * Reads local data for a screen: `const { data, loading } = useLocalData(() => animalsOfGroup(id),
+ * id, useLocalDataVersion())`. Reads again when `key` or `version` changes. The old data stays
+ * visible while a new version is read, but is removed at once if `key` has changed, because it
+ * belongs to another record.
  */
 export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, version?: unknown) {
   const [result, setResult] = useState<Read<Data> & { readKey: unknown }>({ readKey: key });

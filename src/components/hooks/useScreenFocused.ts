@@ -1,7 +1,10 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useSyncExternalStore } from 'react';
 
-/** Returns whether the user sees this screen. Screens below another one and in other tabs are not visible. */
+/**
+ * Returns whether the user sees this screen. Screens below another one and in other tabs are not
+ * visible.
+ */
 export function useScreenFocused() {
   const navigation = useContext(NavigationContext);
   const subscribe = useCallback(

@@ -8,7 +8,9 @@ interface Props {
   color?: string;
 }
 
-/** An icon. Screen readers skip it, so the control around it needs a label. `<Icon name="search" />` */
+/**
+ * An icon. Screen readers skip it, so the control around it needs a label. `<Icon name="search" />`
+ */
 export function Icon({ name, size = 24, color = themeColors.text }: Props) {
   const Svg = icons[name];
   return (

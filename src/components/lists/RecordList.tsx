@@ -24,8 +24,8 @@ interface EmptyListTexts {
 interface Props<Item> {
   items: readonly Item[];
   /**
-   * Renders a row. Rows are rendered again only if their item or their selection changes, so this function
-   * must not use other values that change.
+   * Renders a row. Rows are rendered again only if their item or their selection changes, so this
+   * function must not use other values that change.
    */
   row: (item: Item, chosen: boolean) => ReactNode;
   /** Whether an item is selected, in a list whose rows can be selected. */
@@ -49,15 +49,19 @@ interface Props<Item> {
   empty: EmptyListTexts;
   /** Content above the rows that scrolls with them, such as a banner or a count. */
   top?: ReactNode;
-  /** A `FloatingButton`. The list leaves space below the last row, so that the button doesn't cover it. */
+  /**
+   * A `FloatingButton`. The list leaves space below the last row, so that the button doesn't cover
+   * it.
+   */
   floating?: ReactNode;
   /** Adds gaps between rows that are cards. */
   cards?: boolean;
 }
 
 /**
- * A list of records with search, paging and refresh. Has its own texts for loading, for errors, for a
- * search without results, and for an empty list. `<Screen scroll={false}><RecordList items={found} row={…} search={search} empty={…} /></Screen>`
+ * A list of records with search, paging and refresh. Has its own texts for loading, for errors, for
+ * a search without results, and for an empty list. `<Screen scroll={false}><RecordList
+ * items={found} row={…} search={search} empty={…} /></Screen>`
  */
 export function RecordList<Item extends { id?: string | number }>({
   items,

@@ -28,7 +28,10 @@ interface Props<Item> {
   children: ReactNode;
 }
 
-/** The screen that lists all groups or all workers. Users can search by name, and add records while online. */
+/**
+ * The screen that lists all groups or all workers. Users can search by name, and add records while
+ * online.
+ */
 export function RecordListScreen<Item extends { id?: string | number }>({
   of,
   illustration,

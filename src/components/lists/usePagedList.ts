@@ -22,10 +22,11 @@ const noPages = { items: [], pages: 0, complete: false };
 /**
  * Loads a long list page by page, until a page is empty.
  *
- * When `key` changes, a new list starts at page 1. When `version` changes, the loaded pages are read
- * again while their old rows stay visible.
+ * When `key` changes, a new list starts at page 1. When `version` changes, the loaded pages are
+ * read again while their old rows stay visible.
  *
- * `const { items, loading, error, loadMore, retry } = usePagedList((page) => getHerdPage(filters, page), filters, useLocalDataVersion())`
+ * `const { items, loading, error, loadMore, retry } = usePagedList((page) => getHerdPage(filters,
+ * page), filters, useLocalDataVersion())`
  */
 export function usePagedList<Item>(
   load: (page: number) => Promise<Item[]>,

@@ -24,8 +24,9 @@ interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
 }
 
 /**
- * A map with satellite pictures. If there are no pictures, the map shows a grid whose squares have a known
- * size. The map is as large as its parent. `<SatelliteMap label={t('MAP_VIEW')} look={{ box }}><PastureOutlines … /></SatelliteMap>`
+ * A map with satellite pictures. If there are no pictures, the map shows a grid whose squares have
+ * a known size. The map is as large as its parent. `<SatelliteMap label={t('MAP_VIEW')} look={{ box
+ * }}><PastureOutlines … /></SatelliteMap>`
  */
 export function SatelliteMap({ loading = false, ...map }: Props) {
   const t = useTranslate();

@@ -1,7 +1,10 @@
 import type { BoundingBox } from '@/platform/maps';
 import { createMapGridLines } from './createMapGridLines';
 
-/** Returns whether at least two grid lines, and so one whole square, lie between two edges of the map. */
+/**
+ * Returns whether at least two grid lines, and so one whole square, lie between two edges of the
+ * map.
+ */
 const hasWholeSquare = (lines: Set<number>, low: number, high: number) =>
   [...lines].filter((line) => line >= low && line <= high).length > 1;
 

@@ -3,8 +3,9 @@ import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 
 /**
- * Returns the position of the device, and whether it is still being located. The device is located only
- * while `enabled` is true. `position` is undefined if the user denies access or locating fails.
+ * Returns the position of the device, and whether it is still being located. The device is located
+ * only while `enabled` is true. `position` is undefined if the user denies access or locating
+ * fails.
  */
 export function useDevicePosition(enabled = true) {
   const [position, setPosition] = useState<Position>();

@@ -11,8 +11,9 @@ export interface UploadState {
 }
 
 /**
- * Returns a function that uploads pictures in parallel. A picture whose upload is running is not sent a
- * second time. `send` returns the pictures that the server has stored, or an empty list while offline.
+ * Returns a function that uploads pictures in parallel. A picture whose upload is running is not
+ * sent a second time. `send` returns the pictures that the server has stored, or an empty list
+ * while offline.
  */
 export function createPictureUploader<Picture>(
   send: (picture: Picture) => Promise<readonly unknown[]>,
@@ -36,8 +37,8 @@ export function createPictureUploader<Picture>(
   };
 
   /**
-   * Uploads all pictures whose names are not in `uploaded`. When all uploads have ended, it returns the
-   * error messages by file name.
+   * Uploads all pictures whose names are not in `uploaded`. When all uploads have ended, it returns
+   * the error messages by file name.
    */
   return async (pictures: readonly Picture[], uploaded: readonly string[]) => {
     const missing = pictures.filter((picture) => {

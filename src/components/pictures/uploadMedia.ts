@@ -7,7 +7,10 @@ import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './useFormPictures';
 
-/** Uploads a picture and returns it as the server has stored it. Returns an empty list while offline. */
+/**
+ * Uploads a picture and returns it as the server has stored it. Returns an empty list while
+ * offline.
+ */
 async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
   if (!(await isOnline())) return [];
   const form = new FormData();

@@ -24,8 +24,8 @@ const ERROR_MS = 3000;
 type PictureError = 'size' | 'limit' | 'damaged';
 
 /**
- * Adds a picked picture under a unique name, because the server's responses identify pictures by name. In
- * browsers, picked files have no extension, so the name also gets one.
+ * Adds a picked picture under a unique name, because the server's responses identify pictures by
+ * name. In browsers, picked files have no extension, so the name also gets one.
  */
 function withPicked(pictures: readonly FormPicture[], { path, mime }: PickedPicture) {
   const last = getMediaRelativePath(path);
@@ -36,7 +36,9 @@ function withPicked(pictures: readonly FormPicture[], { path, mime }: PickedPict
   return [...pictures, { id: name, url: path, type: mime, name }];
 }
 
-/** Holds the pictures of a form, at most `limit`. `const pictures = useFormPictures(animal.media)` */
+/**
+ * Holds the pictures of a form, at most `limit`. `const pictures = useFormPictures(animal.media)`
+ */
 export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4) {
   const t = useTranslate();
   const [pictures, setPictures] = useState(initial);

@@ -35,7 +35,10 @@ export function usePictureUploads(
       if (remaining.length < uploadedMedia.length) change(setUploadedPicturesInStore(remaining));
       return send(pictures, remaining.map(fileNameOf));
     });
-  /** Returns the ids of uploaded pictures in the order of the form, because uploads can end in any order. */
+  /**
+   * Returns the ids of uploaded pictures in the order of the form, because uploads can end in any
+   * order.
+   */
   const idsOf = (media: readonly Picture[]) =>
     media
       .filter(isInForm)
@@ -50,12 +53,14 @@ export function usePictureUploads(
 
   return {
     ...state,
-    /** Ids of the uploaded pictures, without pictures that the user has removed during the upload. */
+    /**
+     * Ids of the uploaded pictures, without pictures that the user has removed during the upload.
+     */
     ids: idsOf(uploaded),
     retry: () => void uploadMissing(),
     /**
-     * Uploads the missing pictures and returns all ids. Rejects with a message for the user if an upload
-     * fails.
+     * Uploads the missing pictures and returns all ids. Rejects with a message for the user if an
+     * upload fails.
      */
     async finish() {
       const [failure] = Object.values(await uploadMissing());

@@ -14,7 +14,9 @@ interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   children: ReactNode;
 }
 
-/** A white box with rounded corners, for use on `<Screen tinted>`. `<Card onPress={open}>…</Card>` */
+/**
+ * A white box with rounded corners, for use on `<Screen tinted>`. `<Card onPress={open}>…</Card>`
+ */
 export function Card({ onPress, chosen, background, style, children, ...touchableProps }: Props) {
   const look = [styles.card, background && { backgroundColor: background }, style];
   if (!onPress) return <View style={look}>{children}</View>;

@@ -22,7 +22,9 @@ interface Props {
   dividers?: boolean;
 }
 
-/** A table of labels and values. `<FactTable facts={[{ label: t('BREED'), value: breed?.name }]} />` */
+/**
+ * A table of labels and values. `<FactTable facts={[{ label: t('BREED'), value: breed?.name }]} />`
+ */
 export function FactTable({ facts, dividers = false }: Props) {
   const t = useTranslate();
   const largeText = useHasLargeText();

@@ -11,7 +11,10 @@ interface Props extends ViewProps {
   background?: string;
 }
 
-/** The coloured background of an icon or of initials. `<IconBackground round><Icon name="cow" /></IconBackground>` */
+/**
+ * The coloured background of an icon or of initials. `<IconBackground round><Icon name="cow"
+ * /></IconBackground>`
+ */
 export const IconBackground = ({
   size = 40,
   round = false,

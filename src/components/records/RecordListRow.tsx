@@ -28,7 +28,10 @@ interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   arrow?: boolean;
 }
 
-/** One record in a list. `<RecordListRow title={pasture.name} text={animalCountText(t, count)} onPress={open} />` */
+/**
+ * One record in a list. `<RecordListRow title={pasture.name} text={animalCountText(t, count)}
+ * onPress={open} />`
+ */
 export function RecordListRow({
   title,
   text,

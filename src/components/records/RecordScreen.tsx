@@ -59,7 +59,10 @@ interface Props<Values extends FieldValues> {
   children: ReactNode | ((edit: () => void) => ReactNode);
 }
 
-/** Shows a record and lets the user edit or delete it while online. See `GroupDetail.tsx` for an example. */
+/**
+ * Shows a record and lets the user edit or delete it while online. See `GroupDetail.tsx` for an
+ * example.
+ */
 export function RecordScreen<Values extends FieldValues>({
   title,
   form,

@@ -24,7 +24,10 @@ interface Props {
   activityKey?: FormQuestion['activityKey'];
 }
 
-/** Shows the fields of a form that the server defines: `<ActivityForm form={useActivityForm(definition)} />` */
+/**
+ * Shows the fields of a form that the server defines: `<ActivityForm
+ * form={useActivityForm(definition)} />`
+ */
 export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
   const t = useTranslate();
   const { parsedForm, control } = form;
@@ -61,7 +64,10 @@ export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
 
 interface QuestionFieldProps extends Pick<Props, 'form' | 'hint'> {
   question: FormQuestion;
-  /** Key of the text field that the keyboard's "next" key focuses. Undefined if no text field follows. */
+  /**
+   * Key of the text field that the keyboard's "next" key focuses. Undefined if no text field
+   * follows.
+   */
   next: string | undefined;
 }
 

@@ -3,7 +3,10 @@ import { type Translate, toTranslationKey } from '@/localization/translationKey'
 import type { RuleViolation } from './fieldRules';
 import type { FormQuestion } from './parseFormDefinition';
 
-/** Translates a key that is built from a field's name. Returns undefined if there is no such translation. */
+/**
+ * Translates a key that is built from a field's name. Returns undefined if there is no such
+ * translation.
+ */
 const translateIfExists = (t: Translate, key: string): string | undefined => {
   const text = t(toTranslationKey(key));
   return text === key ? undefined : text;

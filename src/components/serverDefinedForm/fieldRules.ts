@@ -4,15 +4,17 @@ import { typedKeys } from '@/utils/typedKeys';
 import { formatAmount, isNormalizedAmount } from '@/utils/typedNumbers';
 import type { FormQuestion, ParsedForm } from './parseFormDefinition';
 
-/** The values of a form by the `dataKey` of their fields. Fields that haven't been filled are null. */
+/**
+ * The values of a form by the `dataKey` of their fields. Fields that haven't been filled are null.
+ */
 export type FormValues = Record<string, unknown>;
 
 const isEmpty = (value: unknown) =>
   value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /**
- * Returns whether the values meet all visibility rules of a field. The number 1 and the text "1" are
- * different values.
+ * Returns whether the values meet all visibility rules of a field. The number 1 and the text "1"
+ * are different values.
  */
 const checkFieldVisibilityRules = (
   { visibilityRules }: Pick<FormField, 'visibilityRules'>,

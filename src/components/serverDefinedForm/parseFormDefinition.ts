@@ -75,8 +75,8 @@ function cannotBeFilled(field: FormField, firstGroupKeys: ReadonlySet<string>): 
 }
 
 /**
- * Converts a field of the form definition to a `FormQuestion`, which is a field that the form shows.
- * Returns an empty list if the form never shows the field.
+ * Converts a field of the form definition to a `FormQuestion`, which is a field that the form
+ * shows. Returns an empty list if the form never shows the field.
  */
 function toQuestions(
   field: FormField,

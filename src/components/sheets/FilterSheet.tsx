@@ -20,13 +20,16 @@ interface Props<Values extends FieldValues> extends SheetProps {
 const isSet = (value: unknown) =>
   Boolean(value) && (!Array.isArray(value) || value.length > 0) && value !== '0';
 
-/** Counts the filters that are set, for the badge on the filter button. Skips the names in `ignored`. */
+/**
+ * Counts the filters that are set, for the badge on the filter button. Skips the names in
+ * `ignored`.
+ */
 export const countFilters = (filters: object, ignored: readonly string[] = []) =>
   Object.entries(filters).filter(([name, value]) => !ignored.includes(name) && isSet(value)).length;
 
 /**
- * A sheet with the filters of a list. Changes take effect when the user presses "Apply". Closing the sheet
- * in any other way discards them.
+ * A sheet with the filters of a list. Changes take effect when the user presses "Apply". Closing
+ * the sheet in any other way discards them.
  */
 export function FilterSheet<Values extends FieldValues>({
   open,

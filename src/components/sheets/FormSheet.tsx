@@ -23,7 +23,10 @@ interface Props<Values extends FieldValues> extends SheetProps {
   children?: ReactNode;
 }
 
-/** A sheet with a short form. `<FormSheet {...{ open, onClose, form, busy, toast }} fields={[…]} … />` */
+/**
+ * A sheet with a short form. `<FormSheet {...{ open, onClose, form, busy, toast }} fields={[…]} …
+ * />`
+ */
 export function FormSheet<Values extends FieldValues>({
   open,
   onClose,

@@ -34,7 +34,9 @@ interface Props<Item extends ListItem> extends ListSheetProps<Item>, SheetProps 
   onAdded?: (item: ListItem | undefined) => void;
 }
 
-/** A sheet with a list of options. Users can search, select one or several options, and add a value. */
+/**
+ * A sheet with a list of options. Users can search, select one or several options, and add a value.
+ */
 export function ListSheet<Item extends ListItem>({
   open,
   onClose,

@@ -30,8 +30,8 @@ const MIN_SWIPE = 60;
 export interface SheetProps {
   open: boolean;
   /**
-   * Called when the user presses a button or the backdrop, swipes the drag bar down, or goes back. Escape
-   * counts as going back.
+   * Called when the user presses a button or the backdrop, swipes the drag bar down, or goes back.
+   * Escape counts as going back.
    */
   onClose: (by: 'button' | 'backdrop' | 'swipe' | 'back') => void;
 }
@@ -45,7 +45,10 @@ export interface SheetFrameProps extends SheetProps {
   top?: ReactNode;
   /** Name of a sheet without a title, for screen readers. */
   label?: string;
-  /** Height of a sheet whose content scrolls by itself. All other sheets are as high as their content. */
+  /**
+   * Height of a sheet whose content scrolls by itself. All other sheets are as high as their
+   * content.
+   */
   height?: number;
   /** Content at the bottom of the sheet, such as buttons, which doesn't scroll. */
   footer?: ReactNode;
@@ -54,8 +57,8 @@ export interface SheetFrameProps extends SheetProps {
 }
 
 /**
- * The frame of all sheets, with the opening and closing animation. The content is unmounted after the sheet
- * has closed.
+ * The frame of all sheets, with the opening and closing animation. The content is unmounted after
+ * the sheet has closed.
  */
 export function SheetFrame({ open, ...props }: SheetFrameProps) {
   const parentSheet = useContext(ParentSheetContext);

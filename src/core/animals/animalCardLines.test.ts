@@ -96,7 +96,7 @@ test('the date of the last weighing is shown only once, with the weight', () => 
     );
   const weighed = { weight: 900, weightDate: march };
   expect(textsOf({ ...weighed, activityDate: march })).toEqual(['900 lbs on 05 Mar, 2024']);
-  // If it is unknown when the animal was weighed, the date of the activity must not stand beside the
-  // weight.
+  // If it is unknown when the animal was weighed, the date of the activity must not stand beside
+  // the weight.
   expect(textsOf({ weight: 900, activityDate: march })).toEqual(['900 lbs', '05 Mar, 2024']);
 });

@@ -56,7 +56,9 @@ interface ValueFieldOptions {
   texts: Record<'ask' | 'shared' | 'changed' | 'missing', TranslationKey>;
 }
 
-/** Returns the initial form values for the fields of the date and the animals' weights or prices. */
+/**
+ * Returns the initial form values for the fields of the date and the animals' weights or prices.
+ */
 export const useInitialWeightsOrPrices = (): WeightOrPriceFormValues => {
   const { selectedAnimals = [] } = useActivityParams();
   const now = new Date();

@@ -7,7 +7,8 @@ import { phoneSetup, reportFault } from './phoneState';
 import { removeFeaturesMissingInHermes } from './removeFeaturesMissingInHermes';
 import { type UserActions, userActions } from './userActions';
 
-// Entry point of a simulated phone's process. Runs the app's bundle and executes the test's commands.
+// Entry point of a simulated phone's process. Runs the app's bundle and executes the test's
+// commands.
 
 /** Message from a test: calls the function `action` of `userActions`. */
 export interface Command {

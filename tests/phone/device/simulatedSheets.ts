@@ -76,7 +76,9 @@ export function updateSheetsFromViews(views: NativeView[], ios: boolean) {
 /** Returns whether the view is a sheet that the app has opened but the phone does not show. */
 export const isHiddenSheet = (view: NativeView) => isSheet(view) && !openSheets.has(view.tag);
 
-/** Returns the top sheet, or all views if none is open. Returns no views while a sheet is closing. */
+/**
+ * Returns the top sheet, or all views if none is open. Returns no views while a sheet is closing.
+ */
 export function getTopSheetOrAllViews(views: NativeView[]): NativeView[] {
   if (closingSheets.size > 0) return [];
   const sheet = [...descendants(views)].findLast(({ tag }) => openSheets.has(tag));

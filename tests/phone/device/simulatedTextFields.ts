@@ -80,7 +80,10 @@ export function pressKey(view: NativeView, key: string) {
   sendEvent(view, 'topChange', { target: view.tag, text, eventCount: field.eventCount });
 }
 
-/** Runs a command of the app, such as `focus`, on a text field. Commands for other views are ignored. */
+/**
+ * Runs a command of the app, such as `focus`, on a text field. Commands for other views are
+ * ignored.
+ */
 export function runTextFieldCommand(
   view: NativeView,
   command: string,

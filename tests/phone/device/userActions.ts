@@ -21,7 +21,10 @@ import {
   visibleViews,
 } from './visibleViews';
 
-/** Text to find on the screen. A string must be equal to the whole text, a RegExp can match a part of it. */
+/**
+ * Text to find on the screen. A string must be equal to the whole text, a RegExp can match a part
+ * of it.
+ */
 export type TextMatch = string | RegExp;
 
 const matches = (match: TextMatch, text: unknown) =>
@@ -77,7 +80,10 @@ async function touch(view: NativeView): Promise<boolean> {
   return isStillVisible;
 }
 
-/** Returns a function that presses the button with this text. While an alert is open, finds only its buttons. */
+/**
+ * Returns a function that presses the button with this text. While an alert is open, finds only its
+ * buttons.
+ */
 function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
   const alert = getCurrentAlert();
   if (alert) return alert.buttons.find(({ name }) => matches(text, name))?.press;
@@ -97,7 +103,10 @@ export const userActions = {
       if (!isPressed) writeToPhoneLog(`· "${text}" disappeared during the tap`);
     }
   },
-  /** Opens a field's list and selects options. Closes a list with multiple selection by its "OK" button. */
+  /**
+   * Opens a field's list and selects options. Closes a list with multiple selection by its "OK"
+   * button.
+   */
   async pick(label: string, ...names: TextMatch[]) {
     const opener = new RegExp(`^${label}, `);
     for (const text of [opener, ...names]) await userActions.tap(text);

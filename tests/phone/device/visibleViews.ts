@@ -2,7 +2,10 @@ import { getTopSheetOrAllViews, isHiddenSheet } from './simulatedSheets';
 import { getTextFieldText, isTextField } from './simulatedTextFields';
 import { getTextInView, isTextView, type NativeView, type Props, rootViews } from './viewTree';
 
-/** Returns the children that can be visible: only the top screen of a stack, and only the active tab. */
+/**
+ * Returns the children that can be visible: only the top screen of a stack, and only the active
+ * tab.
+ */
 function activeChildren({ name, children }: NativeView): NativeView[] {
   const screens = children.filter((child) => child.name === 'RNSScreen');
   if (screens.length === 0) return children;
@@ -53,7 +56,9 @@ const describe = (view: NativeView): string => {
     .join(' ');
 };
 
-/** Returns the visible screen as text, with one line for each view that has a text, label or role. */
+/**
+ * Returns the visible screen as text, with one line for each view that has a text, label or role.
+ */
 export function screenAsText(): string {
   const lines: string[] = [];
   const walk = (views: NativeView[], depth: number) => {

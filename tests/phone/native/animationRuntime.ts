@@ -4,8 +4,8 @@ import { createContext, runInContext } from 'node:vm';
 import { reportFault } from '../device/phoneState';
 import { descendants, type NativeView, type Props, rootViews } from '../device/viewTree';
 
-// Simulates the native code of react-native-worklets and react-native-reanimated. Animations run in a
-// second JavaScript runtime, and values are copied between it and the app's runtime.
+// Simulates the native code of react-native-worklets and react-native-reanimated. Animations run in
+// a second JavaScript runtime, and values are copied between it and the app's runtime.
 
 // biome-ignore lint/suspicious/noExplicitAny: the global object of a runtime has any properties.
 type Global = Record<string, any>;

@@ -32,7 +32,10 @@ const withNoops = <Members extends object>(members: Members) =>
 
 let lastId = 0;
 
-/** Native module of Reanimated. Functions that register a listener return a new id and do nothing else. */
+/**
+ * Native module of Reanimated. Functions that register a listener return a new id and do nothing
+ * else.
+ */
 const reanimated = new Proxy(
   {},
   {

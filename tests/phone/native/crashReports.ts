@@ -4,7 +4,10 @@ import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 let started = false;
 
-/** Native module of @sentry/react-native. Writes crash reports to the phone's log instead of sending them. */
+/**
+ * Native module of @sentry/react-native. Writes crash reports to the phone's log instead of sending
+ * them.
+ */
 export const crashReports = {
   initNativeSdk: ({ dsn }: { dsn?: string }) =>
     runAfterRandomDelay(() => {

@@ -17,7 +17,10 @@ const granted = async () => ({
 
 const PICTURE = 'tests/phone/native/picture.jpg';
 
-/** Copies the test picture into the cache under a random name, as the image picker does, and returns it. */
+/**
+ * Copies the test picture into the cache under a random name, as the image picker does, and returns
+ * it.
+ */
 function copyPicture() {
   const copies = join(makeFolder('cache'), 'ImagePicker');
   mkdirSync(copies, { recursive: true });

@@ -25,7 +25,10 @@ const NOOP_MODULES = [
   'RNSVGSvgViewModule',
 ];
 
-/** Returns the result of a function that does nothing. Functions such as `onEvent` return a subscription. */
+/**
+ * Returns the result of a function that does nothing. Functions such as `onEvent` return a
+ * subscription.
+ */
 const noopResult = (name: string) =>
   /^on[A-Z]/.test(name) ? { remove() {} } : name.startsWith('install') || Promise.resolve();
 

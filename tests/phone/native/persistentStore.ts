@@ -2,7 +2,10 @@ import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { makeFolder } from '../device/phoneState';
 
-/** Key-value store in a SQLite file of the phone's folder, so that its data survives a restart of the app. */
+/**
+ * Key-value store in a SQLite file of the phone's folder, so that its data survives a restart of
+ * the app.
+ */
 export function createPersistentStore(fileName: string) {
   const database = new DatabaseSync(join(makeFolder(), `${fileName}.sqlite`));
   database.exec(`PRAGMA synchronous = OFF;

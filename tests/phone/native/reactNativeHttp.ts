@@ -23,7 +23,9 @@ interface Body {
 const toHeaderList = (headers: Headers | Record<string, string>): Headers =>
   Array.isArray(headers) ? headers : Object.entries(headers);
 
-/** Returns the content of a form field. Reads a file from its URI only now, when the form is sent. */
+/**
+ * Returns the content of a form field. Reads a file from its URI only now, when the form is sent.
+ */
 function contentOf({ string, uri }: Part): Buffer {
   if (string !== undefined) return Buffer.from(string);
   const path = uri?.replace(/^file:\/\//, '') ?? '';

@@ -32,7 +32,10 @@ const links = {
   openSettings: async () => {},
 };
 
-/** Returns whether the user grants a permission. The exact location is always denied, as some users do. */
+/**
+ * Returns whether the user grants a permission. The exact location is always denied, as some users
+ * do.
+ */
 function permissionResult(permission: string) {
   if (permission.endsWith('ACCESS_FINE_LOCATION')) return 'denied';
   return permission.endsWith('LOCATION') && !state.isLocationAllowed ? 'denied' : 'granted';

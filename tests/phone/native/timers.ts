@@ -3,7 +3,9 @@ import * as timers from 'node:timers';
 
 type Callback = (...parameters: unknown[]) => void;
 
-/** Running timers by id. On a phone, `setTimeout` returns a number; in Node.js it returns an object. */
+/**
+ * Running timers by id. On a phone, `setTimeout` returns a number; in Node.js it returns an object.
+ */
 const runningTimers = new Map<number, NodeJS.Timeout>();
 let lastId = 0;
 
