@@ -17,7 +17,10 @@ import { type DemoDateConverters, RANCH_TIME_ZONE } from './demoDates';
 /** Value that the app sends in place of an idempotency key if it never repeats the request. */
 const NO_IDEMPOTENCY_KEY = '123123';
 
-/** Records past activities of the demo ranch by the same requests that the app would have sent. */
+/**
+ * Records past activities of the demo ranch. Creates the request that the app would have sent, and
+ * stores its content without sending it.
+ */
 export const createActivityRecorder = (
   store: Store,
   ranch: RanchStore,

@@ -7,9 +7,9 @@ import type { SqliteConnection } from '@/platform/sqlite';
 const MAX_WAL_PAGES = 1000;
 
 /**
- * Copies a long write-ahead log into the database file. This replaces SQLite's automatic
- * checkpoint, which is a part of COMMIT: on a full disk, a browser would report that a write has
- * failed although its data is stored.
+ * Copies the write-ahead log into the database file if the log has become long. This replaces
+ * SQLite's automatic checkpoint, which is a part of COMMIT: on a full disk, a browser would report
+ * that a write has failed although its data is stored.
  */
 export async function checkpointWal({ rows, exec }: SqliteConnection): Promise<void> {
   // With the mode NOOP, SQLite only reports the size of the write-ahead log.

@@ -1,7 +1,10 @@
 import { type AnySQLiteColumn, index } from 'drizzle-orm/sqlite-core';
 import { date, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 
-/** The common columns of activity tables, which have one row per animal and batch. */
+/**
+ * The common columns of activity tables. Each save of an activity form, called a batch, adds one
+ * row for each of its animals.
+ */
 export const activityColumns = {
   id: localPrimaryKey(),
   animalId: num(),

@@ -16,7 +16,10 @@ export type SocialProvider = SocialSignInRequest['provider'];
 
 const names = { google: signupSocialType.GOOGLE, apple: signupSocialType.APPLE };
 
-/** Analytics events about signing in with Google or Apple, for each screen that offers it. */
+/**
+ * Functions that send analytics events about signing in with Google or Apple, for each screen that
+ * offers it.
+ */
 const analyticsByScreen = {
   Login: {
     started: (provider: SocialProvider) => getOnBoarding(events[`social_login_${provider}_click`]),
