@@ -53,3 +53,10 @@ it('reports why an upload has failed, and retries it', async () => {
   expect(sent).toEqual(['offline', 'refused', 'offline']);
   expect(state()).toEqual({ loading: true, failures: {} });
 });
+
+it('reports a failed upload even if the error has no message', async () => {
+  const { send, respond, state } = start();
+  send(['refused'], []);
+  await respond('refused', new Error(''));
+  expect(state().failures.refused).toBeTruthy();
+});

@@ -1,4 +1,5 @@
 import { t } from '@/localization/i18n';
+import { toErrorMessage } from '../hooks/toErrorMessage';
 
 export interface UploadState {
   /** True until the server has responded to all uploads. */
@@ -30,7 +31,7 @@ export function createPictureUploader<Picture>(
       const stored = await send(picture);
       if (stored.length === 0) failures = { ...failures, [name]: t('NO_INTERNET') };
     } catch (error) {
-      failures = { ...failures, [name]: error instanceof Error ? error.message : String(error) };
+      failures = { ...failures, [name]: toErrorMessage(error) };
     }
     running.delete(name);
     reportState();
