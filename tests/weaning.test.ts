@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../backend/server';
-import { type Phone, signIn, startPhone, startSyncedPhone, sync } from './helpers/phone';
+import { type Phone, startSyncedPhone, sync } from './helpers/phone';
 
 const WEANING = '/activities/weaning';
 
@@ -12,8 +12,7 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-const weaningRequests = () =>
-  backend.requests().filter(({ path }) => path.endsWith('/activities/weaning'));
+const weaningRequests = () => backend.requests().filter(({ path }) => path.endsWith(WEANING));
 
 async function weanTwoCalves() {
   const calves = (await phone.AnimalManager.all()).slice(0, 2);
@@ -86,9 +85,7 @@ test.each([
     ).size,
   ).toBe(1);
 
-  const second = await startPhone(backend.apiUrl);
-  await signIn(second);
-  await sync(second);
+  const second = await startSyncedPhone(backend);
   const there = (await second.weaning.manager.where()).filter(
     (row) => row.notes === 'cool morning',
   );

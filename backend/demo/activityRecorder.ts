@@ -10,12 +10,9 @@ import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { FORM_CONTROL_TYPE_IDS } from '../catalogue/defineForm';
 import { parseWithIdsOfRanch } from '../http/existingIdSchemas';
-import type { RanchStore } from '../store/ranchStore';
+import { NO_IDEMPOTENCY_KEY, type RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { type DemoDateConverters, RANCH_TIME_ZONE } from './demoDates';
-
-/** Value that the app sends in place of an idempotency key if it never repeats the request. */
-const NO_IDEMPOTENCY_KEY = '123123';
 
 /**
  * Records past activities of the demo ranch. Creates the request that the app would have sent, and

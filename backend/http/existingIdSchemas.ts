@@ -30,7 +30,7 @@ export const parseWithIdsOfRanch = <T>(ranch: IdSource, parse: () => T): T => {
 };
 
 export const isIdOfExistingRecord = (kind: ReferenceKind, id: number) => {
-  if (!idSource) throw new Error('Ids can only be checked within withIdsOfRanch().');
+  if (!idSource) throw new Error('Ids can only be checked within parseWithIdsOfRanch().');
   return idSource.hasId(kind, id);
 };
 

@@ -69,11 +69,11 @@ export const copyWithoutDeletedPastureOrGroup = <T extends Places>(
   };
 };
 
-const DEAD = 2;
-const SOLD = 3;
+export const DEAD_STATUS_ID = 2;
+export const SOLD_STATUS_ID = 3;
 
 export const isDeadOrSold = ({ animalStatusId }: Partial<Animal>) =>
-  animalStatusId === DEAD || animalStatusId === SOLD;
+  animalStatusId === DEAD_STATUS_ID || animalStatusId === SOLD_STATUS_ID;
 
 /**
  * Returns `changes`, the changed fields of an animal. If the animal is dead or sold after the

@@ -4,6 +4,7 @@ import { LIST_NAMES_BY_FORM_FIELD } from '../catalogue/activityForms';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { addNamesForIds } from '../catalogue/addNamesForIds';
 import { PREFERENCES } from '../catalogue/ranchPreferenceDefaults';
+import { DEAD_STATUS_ID } from '../ranch/animalRecords';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';
 
@@ -19,8 +20,6 @@ export interface ReportTable {
 }
 
 type Row = Record<string, unknown>;
-
-const DEAD = 2;
 
 /** Columns of the reports about the herd: the column title and the field of the animal. */
 const HERD_COLUMNS = {
@@ -60,7 +59,7 @@ export const CATTLE_REPORTS: CattleReport[] = [
       'Cause of Death': 'deathCauseName',
       'Death Date': 'deathCauseDate',
     },
-    includes: ({ animalStatusId }) => animalStatusId === DEAD,
+    includes: ({ animalStatusId }) => animalStatusId === DEAD_STATUS_ID,
   },
   {
     id: 3,

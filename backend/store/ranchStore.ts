@@ -256,4 +256,4 @@ export class RanchStore {
 }
 
 /** Value that the app sends in place of an idempotency key if it never repeats the request. */
-const NO_IDEMPOTENCY_KEY = '123123';
+export const NO_IDEMPOTENCY_KEY = '123123';

@@ -2,6 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
+import { DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import { getChromiumPath } from '../chromiumPath';
 
 /**
@@ -43,8 +44,8 @@ export const measureFirstScreen = (page: Page, url: string) =>
 
 async function fillSignInForm(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Skip' }).click();
-  await page.getByLabel('Email').fill('owner@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('demo-ranch-1');
+  await page.getByLabel('Email').fill(DEMO_OWNER_LOGIN.email);
+  await page.getByLabel('Password', { exact: true }).fill(DEMO_OWNER_LOGIN.password);
 }
 
 const pressSignIn = (page: Page) =>

@@ -20,8 +20,8 @@ function getMessageKey(failure: unknown) {
 }
 
 /**
- * Error screen that appears if the app can't start, because it can't read the database or the sign-
- * in tokens.
+ * Error screen that appears if the app can't start, because it can't read the database or the
+ * sign-in tokens.
  */
 export function StartFailureScreen({ failure, onRetry }: Props) {
   const t = useTranslate();

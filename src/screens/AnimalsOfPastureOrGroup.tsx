@@ -31,7 +31,7 @@ export function AnimalsOfPastureOrGroup({
   links,
   onPress,
   top,
-  emptyDescription: nobody,
+  emptyDescription,
 }: Props) {
   const t = useTranslate();
   return (
@@ -57,7 +57,11 @@ export function AnimalsOfPastureOrGroup({
         )
       }
       floating={<AddActivityButton animals={animals} />}
-      empty={{ illustration: 'animals', message: t('NO_ANIMALS_FOUND'), description: nobody }}
+      empty={{
+        illustration: 'animals',
+        message: t('NO_ANIMALS_FOUND'),
+        description: emptyDescription,
+      }}
     />
   );
 }

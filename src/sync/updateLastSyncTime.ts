@@ -5,8 +5,8 @@ import { createAsyncAction } from '@/store/asyncAction';
 import { getCurrentUtcDateTime } from '@/utils/currentTimeForPullWatermarks';
 
 /**
- * Updates the time of the last sync, but only if the database already contains such a time. The app
- * never creates one.
+ * Updates the time of the last sync that the app sends to the server, but only if the database
+ * already contains such a time. Only databases that an older version of the app has created do.
  */
 export const updateLastSync = createAsyncAction('ADD_LAST_SYNC', async () => {
   if (!(await watermarks.get(UISYNC))) return undefined;

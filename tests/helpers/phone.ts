@@ -42,7 +42,7 @@ function load(hardware: Hardware) {
 
 /**
  * Starts the app on a simulated phone with its own copy of all modules that have state. To restart
- * the app on the same phone, pass the `hardware` of the earlier start.
+ * the app on the same phone, pass `hardware.current` of the earlier start.
  */
 export async function startPhone(apiUrl: string, hardware = newHardware()) {
   hardware.apiUrl = apiUrl;

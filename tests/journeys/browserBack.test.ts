@@ -6,14 +6,9 @@ import {
   waitForSync,
   waitUntil,
 } from './browser';
-import { findVisible, press } from './userActions';
+import { findHeading, findVisible, press } from './userActions';
 
 const SMALL_PHONE = { width: 360, height: 640 };
-
-const heading = ({ page }: BrowserSession, name: string) =>
-  page
-    .getByRole('heading', { name: new RegExp(`^${name}( \\(\\d+\\))?$`) })
-    .filter({ visible: true });
 
 /** Returns the position in the browser's history. */
 const historyIndex = ({ page }: BrowserSession) =>
@@ -43,13 +38,13 @@ test('the browser’s back button closes an open sheet first, and every history 
   };
   const home = await historyIndex(session);
   await findVisible(page, 'tab', 'Cattle').click();
-  await heading(session, 'Cattle').waitFor();
+  await findHeading(page, 'Cattle').waitFor();
 
   await openFilters();
   await waitForHistoryIndex(home + 2);
   await page.goBack();
   await waitForSheetToClose();
-  await heading(session, 'Cattle').waitFor();
+  await findHeading(page, 'Cattle').waitFor();
   await page.goForward();
   await waitForHistoryIndex(home + 1);
   expect(await sheet.count()).toBe(0);
@@ -59,7 +54,7 @@ test('the browser’s back button closes an open sheet first, and every history 
   await press(page, 'Close');
   await waitForSheetToClose();
   await page.goBack();
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(home);
 
   // Goes back two entries at once, past the sheet and its screen, as with a long press on the back
@@ -68,7 +63,7 @@ test('the browser’s back button closes an open sheet first, and every history 
   await openFilters();
   await waitForHistoryIndex(home + 2);
   await page.evaluate(() => History.prototype.go.call(history, -2));
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(home);
 
   // A screen that was opened from a sheet replaces the sheet's history entry.
@@ -79,7 +74,7 @@ test('the browser’s back button closes an open sheet first, and every history 
   await findVisible(page, 'tab', 'Cattle').click();
   await page.getByPlaceholder(/^Search/).fill(tag);
   await press(page, new RegExp(`^${tag}`));
-  await heading(session, tag).waitFor();
+  await findHeading(page, tag).waitFor();
   await press(page, 'View');
   await sheet
     .getByRole('button', { name: new RegExp(`^Perform: ${tag}`) })
@@ -90,7 +85,7 @@ test('the browser’s back button closes an open sheet first, and every history 
   await page.goBack();
   await sheet.getByText('You have unsaved data').waitFor();
   await press(page, 'Confirm');
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(home);
 
   // A reload closes the sheet and removes its history entry.
@@ -98,7 +93,7 @@ test('the browser’s back button closes an open sheet first, and every history 
   await openFilters();
   await waitForHistoryIndex(home + 2);
   await page.reload();
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(home + 1);
 
   // A sheet that opens while the page reloads must not leave an entry in the browser's history.
@@ -114,7 +109,7 @@ test('the browser’s back button closes an open sheet first, and every history 
     await route.continue();
   });
   await page.reload();
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   await waitForHistoryIndex(indexBefore);
 });
 
@@ -149,9 +144,9 @@ test('closing a sheet with typed text asks first', async () => {
   await question.waitFor();
   await press(page, 'Confirm');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await heading(session, 'Groups').waitFor();
+  await findHeading(page, 'Groups').waitFor();
   await page.evaluate(() => void setTimeout(() => location.reload()));
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   expect(dialogTypes).toHaveLength(1);
 });
 

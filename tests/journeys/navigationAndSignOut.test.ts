@@ -5,6 +5,7 @@ import {
   waitForSync,
   waitUntil,
 } from './browser';
+import { findHeading } from './userActions';
 
 interface AppGlobal {
   ranch: {
@@ -18,11 +19,6 @@ interface AppGlobal {
 const tab = ({ page }: BrowserSession, name: string) => page.getByRole('tab', { name });
 const button = ({ page }: BrowserSession, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
-/** Finds a heading, with or without the number of list entries after its text. */
-const heading = ({ page }: BrowserSession, name: string) =>
-  page
-    .getByRole('heading', { name: new RegExp(`^${name}( \\(\\d+\\))?$`) })
-    .filter({ visible: true });
 
 const dispatch = ({ page }: BrowserSession, type: string, payload: unknown) =>
   page.evaluate((action) => (globalThis as never as AppGlobal).ranch.store.dispatch(action), {
@@ -49,7 +45,7 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
   await tab(session, 'Cattle').click();
   await page.getByText('Are you sure you want to leave?').waitFor();
   await button(session, 'Cancel').click();
-  await heading(session, 'Green Valley Dairy').waitFor();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
   const filters = () =>
     page.evaluate(
       () => (globalThis as never as AppGlobal).ranch.store.getState().animal.animalFilters,
@@ -57,7 +53,7 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
   expect(await filters()).toMatchObject({ ACTIVITY_TABLE_NAME: 'weaningActivity', SEX: [2] });
   await tab(session, 'Cattle').click();
   await button(session, 'Confirm').click();
-  await heading(session, 'Cattle').waitFor();
+  await findHeading(page, 'Cattle').waitFor();
   expect(await filters()).toMatchObject({ ACTIVITY_TABLE_NAME: null, SEX: null, STATUS: [1] });
 
   await dispatch(session, 'GET_NOTIFICATION_SUCCESS', { totalUnread: 4 });
@@ -74,11 +70,11 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
   await page.keyboard.press('Enter');
   await button(session, 'Menu').click();
   await button(session, 'Locations').click();
-  await heading(session, 'Locations').waitFor();
+  await findHeading(page, 'Locations').waitFor();
   await page.goBack();
-  await heading(session, 'Management').waitFor();
+  await findHeading(page, 'Management').waitFor();
   await page.goBack();
-  await heading(session, 'Cattle').waitFor();
+  await findHeading(page, 'Cattle').waitFor();
 
   backend.push({
     email: 'owner@example.com',
@@ -87,7 +83,7 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
     data: { navigationRoute: 'ReportsInventory', notificationParams: { reportName: 'Herd' } },
   });
   await page.getByText('Report ready').click();
-  await heading(session, 'Herd').waitFor();
+  await findHeading(page, 'Herd').waitFor();
   const animals = await session.sql('SELECT sv_id AS Id FROM animal ORDER BY sv_id LIMIT 2');
   backend.push({
     email: 'owner@example.com',
@@ -96,7 +92,7 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
     data: { notificationTypeId: 7, activityTypeId: 9, dataList: JSON.stringify(animals) },
   });
   await page.getByText('Weaning is due').click();
-  await heading(session, 'Weaning').waitFor();
+  await findHeading(page, 'Weaning').waitFor();
   backend.push({
     email: 'owner@example.com',
     title: 'Odd',
@@ -104,7 +100,7 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
     data: { navigationRoute: 'NoSuchScreen' },
   });
   await page.getByText('Odd').click();
-  await heading(session, 'Weaning').waitFor();
+  await findHeading(page, 'Weaning').waitFor();
 });
 
 /** Returns whether the browser's local storage or file storage (OPFS) contains the text. */

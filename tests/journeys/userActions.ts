@@ -7,6 +7,12 @@ import { waitUntil } from './browser';
 export const findVisible = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
   page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });
 
+/** Finds a visible heading, with or without the number of list entries after its text. */
+export const findHeading = (page: Page, name: string) =>
+  page
+    .getByRole('heading', { name: new RegExp(`^${name}( \\(\\d+\\))?$`) })
+    .filter({ visible: true });
+
 export const press = (page: Page, name: string | RegExp) =>
   findVisible(page, 'button', name).click();
 

@@ -26,7 +26,7 @@ export type Phone = Omit<UserActions, 'evaluate'> & PhoneProcess;
 
 /**
  * Runs the built Android or iOS bundle in a new process. To restart the app on the same phone, pass
- * its `phoneSetup`.
+ * its `setup`.
  */
 export function startPhone(
   options: Pick<PhoneSetup, 'os' | 'apiUrl'> & Partial<PhoneSetup>,

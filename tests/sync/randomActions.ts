@@ -6,6 +6,7 @@ import type { Phone } from '../helpers/phone';
 import {
   editGroupsOfAnimal,
   editTask,
+  isOwnersPhone,
   recordNewestWeight,
   saveAndCheckNoParallelSave,
 } from './editFieldsAndFindLostEdits';
@@ -18,7 +19,7 @@ import { editAnimal, editPasture } from './saveOutdatedForms';
  */
 export interface SavedRecord {
   kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'place' | 'task';
-  /** All names that the test has given to these records, since it also renames them. */
+  /** The names of these records. A record that the test has renamed also keeps its old name here. */
   names: string[];
   /** Number of records that must exist with a name from the list `names`. */
   count: number;
@@ -169,12 +170,12 @@ const addListValue: RandomAction = async (phone, random, name, savedRecords) => 
 const onlyAsOwner =
   (action: RandomAction): RandomAction =>
   async (phone, ...args) => {
-    if (phone.store.getState().user.userInfo?.roleId === 1) await action(phone, ...args);
+    if (isOwnersPhone(phone)) await action(phone, ...args);
   };
 
 const renameListValue = onlyAsOwner(async (phone, random, name, savedRecords) => {
   const { value } = await pickListValue(phone, random, 'ActivityPurpose');
-  const savedRecord = savedRecords.find(({ names }) => names.includes(value?.name ?? ''));
+  const savedRecord = findSavedRecord(value?.name ?? '', savedRecords);
   if (!value || !savedRecord) return;
   savedRecord.names.push(name);
   await phone.store.dispatch(phone.updateCommonEnum(value, name));

@@ -1,7 +1,7 @@
 import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, signIn, startPhone, sync, waitForBackgroundWork } from '../helpers/phone';
-import { randomActions } from './randomActions';
+import { addRandomActivity } from './randomActivities';
 
 let backend: Backend;
 let phone: Phone;
@@ -16,7 +16,10 @@ afterEach(() => backend.close());
 
 const status = () => phone.store.getState().sync;
 const push = () => phone.pushWithoutPull(phone.store.dispatch, true);
-const weigh = () => randomActions[1]?.(phone, createSeededRandom(1), 'weighed', []);
+const weigh = async () => {
+  const animals = await phone.AnimalManager.all();
+  await addRandomActivity(phone, createSeededRandom(1), 'weighed', animals, 'weightMeasurement');
+};
 const herd = async () => (await phone.AnimalManager.all()).length;
 
 const rejection = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };

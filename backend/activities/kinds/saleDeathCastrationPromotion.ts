@@ -5,10 +5,9 @@ import {
   isIdOfExistingRecord,
 } from '../../http/existingIdSchemas';
 import { onlyEmptyText, text, utcTime } from '../../http/valueSchemas';
+import { DEAD_STATUS_ID, SOLD_STATUS_ID } from '../../ranch/animalRecords';
 import { createSameEntryForEachAnimal, defineActivityKind } from '../defineActivityKind';
 
-const DEAD = 2;
-const SOLD = 3;
 const STEER = 3;
 const TO_BULL = 1;
 const TO_COW = 2;
@@ -44,7 +43,7 @@ export const lifeEventActivityKinds = [
         animalId,
         date: sale.saleDate,
         values: { ...sale, salePrice: sale.cost },
-        effect: () => ({ animalStatusId: SOLD }),
+        effect: () => ({ animalStatusId: SOLD_STATUS_ID }),
       })),
   }),
   defineActivityKind({
@@ -64,7 +63,7 @@ export const lifeEventActivityKinds = [
         date: deathDate,
         values: { deathDate, causeOfDeathId },
         effect: (toLocalDay) => ({
-          animalStatusId: DEAD,
+          animalStatusId: DEAD_STATUS_ID,
           deathCauseDate: toLocalDay(deathDate),
           deathCauseIds: causeOfDeathId ? [Number(causeOfDeathId)] : [],
         }),

@@ -3,6 +3,7 @@ import { isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
 import { getServerOrLocalId } from '@/core/animals/animalTraits';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { pullAnimals } from '@/core/animals/pull';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
@@ -123,9 +124,11 @@ export function HerdList({
       <MessageSheet
         open={warnedAnimal !== undefined}
         onClose={() => setWarnedAnimal(undefined)}
-        text={t('INELIGIBLE_ANIMAL_ACTIVITY')
-          .replace('$', warnedAnimal?.visualId ?? '')
-          .replace('@', t(toTranslationKey(activity?.name)))}
+        text={fillPlaceholders(
+          t('INELIGIBLE_ANIMAL_ACTIVITY'),
+          warnedAnimal?.visualId ?? '',
+          t(toTranslationKey(activity?.name)),
+        )}
         button={t('OK')}
       />
     </>

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import {
   picturePicker as device,
@@ -70,7 +71,7 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
       {
         size: t('FILE_SIZE_SHOULD_BE_LESS_THAN_FIVE_MB'),
         damaged: t('FILE_CANNOT_BE_OPENED'),
-        limit: t('MAXIMUM_FILE_LIMIT').replace('$', `${limit}`),
+        limit: fillPlaceholders(t('MAXIMUM_FILE_LIMIT'), limit),
       }[errorType],
     clearError: () => setErrorType(undefined),
     async add(source: PictureSource) {

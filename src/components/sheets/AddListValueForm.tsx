@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { newLocalId } from '@/database/localId';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { validInput } from '@/utils/nameRegularExpressions';
@@ -52,9 +53,9 @@ function findNameError(
 ) {
   if (name === '') return t('REQUIRED');
   if (maxLength && name.length > maxLength)
-    return t('MAX_LIMIT_MESSAGE').replace('$', `${maxLength}`);
+    return fillPlaceholders(t('MAX_LIMIT_MESSAGE'), maxLength);
   if (!pattern.test(name)) return t('ONLY_NUMBERS_ALPHANUMERIC_ALLOWED');
-  if (name.length < minLength) return t('MIN_LIMIT_MESSAGE').replace('$', `${minLength}`);
+  if (name.length < minLength) return fillPlaceholders(t('MIN_LIMIT_MESSAGE'), minLength);
   return undefined;
 }
 

@@ -30,8 +30,12 @@ interface CardLine {
   jsonKey?: string[] | null;
   /** The name of the function in `formats` that converts the value to text. */
   func?: string;
+  /** The name of an animal's field whose value is shown after the text of the line. */
   additional?: string;
-  /** Where the line is shown: 1 in lists, 2 on the dashboard, 3 in both. */
+  /**
+   * Where the line is shown: 1 in lists, 2 on the dashboard, 3 in both. A line without `display` is
+   * shown in lists.
+   */
   display?: string | number | null;
 }
 

@@ -76,8 +76,8 @@ const partNames = typedKeys(parts);
 const refreshQueue = createAsyncQueue();
 
 /**
- * Reads all data of the dashboard from the local database. Does nothing if the database, the day
- * and the time zone have not changed since the last refresh.
+ * Reads all data of the dashboard from the local database. Does nothing if the last refresh was
+ * successful and the database, the day and the time zone have not changed since.
  */
 export const reloadDashboardFromDatabase = () => (dispatch: Dispatch, getState: () => State) =>
   refreshQueue(async (): Promise<void> => {

@@ -26,6 +26,9 @@ export const getCategoryTotals = () =>
      GROUP BY financeTypeId, financeDetailId, financeDetail ORDER BY min(rowid)`,
   );
 
+const filterByType = (categories: readonly CategoryTotal[], type: number) =>
+  categories.filter(({ financeTypeId }) => financeTypeId === type);
+
 const sumThousandths = (categories: readonly CategoryTotal[]) =>
   categories.reduce((total, { thousandths }) => total + thousandths, 0);
 
@@ -47,12 +50,12 @@ export function sumIncomeOrExpensesByCategory(
   categories: readonly CategoryTotal[],
   type: number,
 ): FinanceTotal {
-  const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
+  const own = filterByType(categories, type);
   const total = sumThousandths(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];
   const parts = financeChartCategories[type] ?? [];
   const partOf = ({ financeDetailId }: CategoryTotal) =>
-    parts.find(({ categoryIds: details }) => !details || details.includes(financeDetailId));
+    parts.find(({ categoryIds }) => !categoryIds || categoryIds.includes(financeDetailId));
   return {
     total: total / 1000,
     lines: names.map((name) => ({
@@ -68,10 +71,8 @@ export function sumIncomeOrExpensesByCategory(
 
 /** Returns the sum of all incomes minus all expenses. */
 export const getFinanceBalance = (categories: readonly CategoryTotal[]) =>
-  (sumThousandths(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.INCOME)) -
-    sumThousandths(
-      categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.EXPENSE),
-    )) /
+  (sumThousandths(filterByType(categories, FINANCE_TYPE.INCOME)) -
+    sumThousandths(filterByType(categories, FINANCE_TYPE.EXPENSE))) /
   1000;
 
 /** Returns the date of the earliest finance record, or `undefined` if there are no records. */

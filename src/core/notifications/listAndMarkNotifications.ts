@@ -16,8 +16,8 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
 
 /**
  * Returns the server id of the open notification that asks for an activity on exactly these
- * animals. It is looked up because a push notification contains only the activity type and the
- * server ids of the animals.
+ * animals. A push notification does not contain this id, but only the activity type and the server
+ * ids of the animals.
  */
 export async function findOpenNotificationIdByActivity(
   activityTypeId: number,

@@ -1,4 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { createTableManager } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { notification } from '@/database/tables/notifications';
@@ -14,12 +15,11 @@ export const deleteNotificationsOfTasks = (writer: Writer, taskServerIds: number
   writer.delete(notification).where(inArray(notification.sv_id, taskServerIds));
 
 /**
- * Sets the status of notifications whose tasks were completed, so that the app no longer shows them
- * as open.
+ * Marks the notifications of completed tasks as completed, so that the app no longer shows these
+ * notifications as open.
  */
-export const closeNotificationsOfFinishedTasks = (
-  writer: Writer,
-  taskServerIds: number[],
-  taskStatus: number,
-) =>
-  writer.update(notification).set({ taskStatus }).where(inArray(notification.sv_id, taskServerIds));
+export const closeNotificationsOfFinishedTasks = (writer: Writer, taskServerIds: number[]) =>
+  writer
+    .update(notification)
+    .set({ taskStatus: morphStatus.COMPLETED })
+    .where(inArray(notification.sv_id, taskServerIds));

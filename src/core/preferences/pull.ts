@@ -14,7 +14,7 @@ export async function pullPreferences(): Promise<void> {
   await pullUnpaged([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
     const row = await RanchPreferences.get(writer);
     // If the user has changed preferences during this request, or a push has sent some, the
-    // server's response may be outdated. It is ignored.
+    // server's response may be outdated, so the response is ignored.
     if (row?.id !== before?.id || row?.updated !== before?.updated) return;
     if (!row?.updated) {
       await RanchPreferences.set(writer, { userPreferences: pulled, updated: false });

@@ -14,7 +14,7 @@ import {
   RequestError,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
-import type { Dispatch, State } from '@/store/store';
+import type { Dispatch } from '@/store/store';
 import {
   type ConfirmRecordDeletion,
   type SessionStartOptions,
@@ -29,7 +29,7 @@ const startSession =
     request: () => Promise<Envelope<SignInResponse>>,
     options: SessionStartOptions,
   ) =>
-  async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
+  async (dispatch: Dispatch): Promise<void> => {
     await waitForSignOut();
     try {
       if (!(await isOnline())) throw new RequestError(t('NO_INTERNET'));

@@ -57,7 +57,7 @@ export const setLoginData =
     signIn: SessionData,
     { confirmDiscard = async () => false, ...method }: SessionStartOptions = {},
   ) =>
-  async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
+  async (dispatch: Dispatch): Promise<void> => {
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const previous = await StoredUserManager.get();
     if (previous && previous.user?.id !== user.id) {

@@ -106,7 +106,6 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
   await closeNotificationsOfFinishedTasks(
     writer,
     finished.map(({ sv_id }) => sv_id),
-    morphStatus.COMPLETED,
   );
   const deleted = mergedTasks.filter(({ isDeleted }) => isDeleted);
   await deleteNotificationsOfTasks(

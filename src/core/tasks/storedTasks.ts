@@ -181,9 +181,8 @@ export const editTask = (
 
 export const completeTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
-    const taskStatusId = morphStatus.COMPLETED;
-    const { sv_id } = await updateTask(writer, id, { taskStatusId });
-    await closeNotificationsOfFinishedTasks(writer, [sv_id], taskStatusId);
+    const { sv_id } = await updateTask(writer, id, { taskStatusId: morphStatus.COMPLETED });
+    await closeNotificationsOfFinishedTasks(writer, [sv_id]);
   });
 
 export const deleteTask = (id: string): Promise<void> =>

@@ -52,7 +52,7 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
 const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
 export const getLinkedRecordKeys = (links: TaskLink[]) => links.map(linkKey);
 
-export function areSameTaskLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
+export function areSameTaskLinks(some: TaskLink[], others: TaskLink[]): boolean {
   const names = new Set(some.map(linkKey));
   return names.size === others.length && others.every((link) => names.has(linkKey(link)));
 }

@@ -10,6 +10,7 @@ import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhile
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { statusIds } from '@/constants/animalTypeAndStatusIds';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { openRoute, useActivityParams } from '../navigation';
@@ -58,7 +59,7 @@ function useLeaveAction() {
   if (isDashboardAlert) return () => openRoute('Dashboard');
   if (notificationId || !fromChooseActivity) return undefined;
   return () => {
-    dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1] } });
+    dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [statusIds.Active] } });
     openRoute('Activities', { bottomNavigation: true });
   };
 }
@@ -85,7 +86,7 @@ export function ActivityScreenFrame<Values extends FieldValues>({
   const after = useSetTimeoutWhileFocused();
   const { attempt, busy, toast } = useActionRunner();
   const changed = useFormChanged(form);
-  // Prevents that the activity is recorded a second time if its screen stays open after saving.
+  // Prevents recording the activity a second time if its screen stays open after saving.
   const [recorded, setRecorded] = useState(false);
   const guard = useUnsavedChangesGuard({
     unsaved: !recorded && (unsaved || changed),

@@ -105,7 +105,8 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   const dispatch = useAppDispatch();
   const user = useUser();
   const screenParams = useActivityParams();
-  const currentType = screenParams.currentActivity ?? screenParams.activity;
+  const { selectedAnimals = [], activity, currentActivity = activity } = screenParams;
+  const count = selectedAnimals.length;
   const units = useUnits();
   const form = useActivityForm(definition);
   const kindDescription = activityKinds[kind];
@@ -118,8 +119,6 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   } = settingsByServerDefinedForm[kind];
 
   const record = (entered: FormValues) => {
-    const { selectedAnimals = [], activity, currentActivity = activity } = screenParams;
-    const count = selectedAnimals.length;
     const values = { ...entered };
     for (const field of dividedFields)
       if (field in values) values[field] = divideTotalAmongAnimals(field, values, count);
@@ -145,7 +144,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
     return dispatch(
       recordActivity({
         kind: kindDescription,
-        message: type && successMessage(type, count),
+        message: type && successMessage(type),
         activity: saved,
         recorder: getActivityRecorder<SavedActivity>(kind),
         screenParams: finishesTask ? { ...screenParams, currentActivity } : animalsOnly,
@@ -155,7 +154,6 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
 
   const shareHint = ({ dataKey, unit }: FormQuestion, total: unknown) => {
     if (!dividedFields.some((field) => field === dataKey)) return undefined;
-    const count = screenParams.selectedAnimals?.length ?? 0;
     return getAmountPerAnimalText(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
   };
 
@@ -164,7 +162,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
    * general message for types that this version of the app doesn't know, and `undefined` for types
    * that it knows.
    */
-  const successMessage = ({ name, sv_id }: ActivityType, count: number) => {
+  const successMessage = ({ name, sv_id }: ActivityType) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
     const text = t(toTranslationKey(key));
     if (text !== key) return text;
@@ -178,7 +176,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
         units={units}
         hint={shareHint}
         activityKey={
-          kind === 'treatment' ? currentType?.activityKey || kindDescription.route : undefined
+          kind === 'treatment' ? currentActivity?.activityKey || kindDescription.route : undefined
         }
       />
     </ActivityScreenFrame>

@@ -41,13 +41,13 @@ export interface AnimalFormContext {
 }
 
 const { Active, Dead, Sold, Reference } = statusIds;
-const STEER = 3;
 
 export const isDeadOrReference = ({ STATUS }: AnimalFormValues) =>
   STATUS === Dead || STATUS === Reference;
 const isDead = ({ STATUS }: AnimalFormValues) => STATUS === Dead;
 const isCalf = ({ TYPE }: AnimalFormValues) => TYPE === animalTypeIds.Calf;
-const isSteer = (form: AnimalFormValues) => isCalf(form) && form.SEX === STEER && !isDead(form);
+const isSteer = (form: AnimalFormValues) =>
+  isCalf(form) && form.SEX === genderIds.Steer && !isDead(form);
 const canBreed = ({ STATUS, TYPE, SEX }: AnimalFormValues) =>
   (!STATUS || STATUS === Active) &&
   isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });

@@ -7,16 +7,14 @@ import { toChoices } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
-/**
- * Returns the types of ownership by which users can filter pastures. The choice with the id 0 means
- * all pastures.
- */
+/** Id of the choice that shows the pastures of all types of ownership. */
+const ALL = 0;
+
+/** Returns the types of ownership by which users can filter pastures. */
 const PASTURE_TYPES = (t: Translate) => [
-  ...toChoices(t, [0, 'ALL']),
+  ...toChoices(t, [ALL, 'ALL']),
   ...PASTURE_MAINTENANCE_TYPES(t),
 ];
-
-const ALL = 0;
 
 /** Bottom sheet for filtering the list of pastures by ownership, such as owned or leased. */
 export function OwnershipFilter({ open, onClose }: SheetProps) {

@@ -30,7 +30,13 @@ import { TaskListSheet } from './TaskListSheet';
 import { useTasksByDay } from './useTasksByDay';
 import { WeekView } from './WeekView';
 
-const CALENDER_LIST = (t: Translate) => toChoices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
+const CALENDER_LIST = (t: Translate) =>
+  toChoices(
+    t,
+    [schedulerViewIds.day, 'DAY'],
+    [schedulerViewIds.week, 'WEEK'],
+    [schedulerViewIds.month, 'MONTH'],
+  );
 
 const views = {
   [schedulerViewIds.month]: MonthView,

@@ -19,10 +19,7 @@ const MONTH_LIST = [
   { sv_id: 12, name: 'DEC' },
 ] as const satisfies readonly { sv_id: number; name: TranslationKey }[];
 
-/**
- * Ids of the calendar's views (month, week and day), in the order of the list from which users
- * choose one.
- */
+/** Ids of the calendar's views. */
 export const schedulerViewIds = { month: 1, week: 2, day: 3 } as const;
 export type SchedulerViewId = (typeof schedulerViewIds)[keyof typeof schedulerViewIds];
 

@@ -47,8 +47,8 @@ export function SignupScreen() {
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const language = useAppSelector(({ user }) => user.language);
-  /** The entered e-mail address if it already has an account; otherwise empty. */
-  const [registered, setRegistered] = useState('');
+  /** True while the app asks whether to sign in, because the e-mail address has an account. */
+  const [askingToSignIn, setAskingToSignIn] = useState(false);
   const [changingLanguage, setChangingLanguage] = useState(false);
   const { busy, toast, clearError, attempt } = useActionRunner();
   const { mayDiscard, question } = useDiscardUnsentRecordsQuestion();
@@ -75,7 +75,7 @@ export function SignupScreen() {
         await dispatch(signup(account, mayDiscard));
       } catch (error) {
         const hasAccount = await dispatch(emailAlreadyExists(values.EMAIL)).catch(() => false);
-        if (hasAccount) setRegistered(values.EMAIL);
+        if (hasAccount) setAskingToSignIn(true);
         throw error;
       }
     });
@@ -108,8 +108,8 @@ export function SignupScreen() {
       />
       {question}
       <ConfirmSheet
-        open={registered !== ''}
-        onClose={() => setRegistered('')}
+        open={askingToSignIn}
+        onClose={() => setAskingToSignIn(false)}
         title={t('ALREADY_CONNECTED')}
         message={t('YOU_WANT_TO_LOGIN')}
         confirmLabel={t('SIGN_IN')}
