@@ -151,6 +151,7 @@ export default (): ExpoConfig => ({
   ),
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   plugins: [
+    './scripts/androidBuild.cjs',
     [
       'expo-splash-screen',
       { image: './assets/splash.png', imageWidth: 180, backgroundColor: '#ffffff' },
