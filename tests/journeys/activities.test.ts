@@ -147,9 +147,13 @@ test('all cows of a group are weighed one by one and moved together on a small p
   await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   expect(await herd('weight')).toEqual(weights);
 
+  const former = await herd('pasture');
   await start('Location Movement');
   await pickFromList(page, 'Movement To', 'Oak Ridge');
   await press(page, 'Perform Activity');
   await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   expect(await herd('pasture')).toEqual(weights.map(() => 'Oak Ridge'));
+  const moved = await sql(`SELECT previousPastureName AS value FROM pastureMovement
+    WHERE activityBatch = (SELECT id FROM batches ORDER BY rowid DESC LIMIT 1) ORDER BY value`);
+  expect(moved.map(({ value }) => value)).toEqual(former);
 });

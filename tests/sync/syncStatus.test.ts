@@ -36,6 +36,14 @@ test('parallel syncs run once, show the loader while running and then report suc
   expect(await herd()).toBe(5);
   expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
   expect(backend.requests().filter(({ path }) => path === '/animals')).toHaveLength(1);
+  backend.faults([{ path: '/common/offline-sync-check', delayMs: 300 }]);
+  const checks = () => backend.requests().filter(({ path }) => /sync-check/.test(path)).length;
+  const before = checks();
+  const again = sync(phone);
+  while (checks() === before) await new Promise(setImmediate);
+  await weigh();
+  await again;
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test.each([

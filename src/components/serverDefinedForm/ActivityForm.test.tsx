@@ -60,8 +60,8 @@ it('shows an error for an amount above the limit that another field sets, until 
   await type('Yield', '8.5');
   expect(await screen.findByText('Must be 8.5 or less')).toBeTruthy();
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
-  await type('Yield', '10');
-  await waitFor(() => expect(screen.queryByText('Must be 8.5 or less')).toBeNull());
+  await type('Yield', '9');
+  await waitFor(() => expect(screen.queryByText(/^Must be/)).toBeNull());
   expect(save).toHaveBeenCalledTimes(1);
 });
 

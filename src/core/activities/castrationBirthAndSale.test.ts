@@ -80,6 +80,25 @@ test('one push sends a calf that was born and weighed offline, and its weight', 
     [await findByEarTag(phone, 'C1')],
     'weightMeasurement',
   );
+  const twin = phone.assignLocalIdToCalf({ VISUAL_ID: 'C2', TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.addNewbornCalves(writer, [twin], dam));
+  await addRandomActivity(
+    phone,
+    createSeededRandom(1),
+    'w',
+    [await findByEarTag(phone, 'C1')],
+    'weightMeasurement',
+    9,
+  );
+  await addRandomActivity(
+    phone,
+    createSeededRandom(1),
+    'w',
+    [await findByEarTag(phone, 'C2')],
+    'weightMeasurement',
+    8,
+  );
+  expect((await findByEarTag(phone, 'C2')).weight).toBeGreaterThan(0);
   expect(await phone.pushWithoutPull(phone.store.dispatch, false)).toBe(true);
   expect(await phone.findUnsentRecords()).toEqual([]);
 });

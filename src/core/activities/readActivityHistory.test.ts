@@ -136,6 +136,10 @@ test('the history counts an activity with several animals once, by month', async
     ['January 2024', 2],
   ]);
   const pages = await Promise.all(months.map((month) => getActivityHistoryPage(month)));
+  for (let n = 0; n < 31; n++) await weigh('2023-05-05T12:00', 100 + n);
+  const [may] = (await getMonthsWithActivities()).slice(-1);
+  const both = await Promise.all([1, 2].map((page) => getActivityHistoryPage(may as never, page)));
+  expect(both.flat()).toHaveLength(may?.count ?? 0);
   expect(
     pages.map((page) => page.map(({ counts, total, userName }) => [counts, total, userName])),
   ).toEqual([

@@ -44,6 +44,7 @@ const heifer: AnimalFormValues = {
   CATTLE_GROUPS: [1, 2],
   BIRTH_DATE: new Date(2024, 2, 3),
   PURCHASE_PRICE: '1250.5',
+  PURCHASE_WEIGHT: '700',
   OWNERS_NAME: null,
 };
 const rejection = (text: string) => ({
@@ -57,6 +58,10 @@ test('an animal is added, changed and deleted, and stored without a pull', async
   const [row] = await findByEarTag('NEW1');
   expect(row).toMatchObject({ sv_id: result.id, purchasePrice: 1250.5, multiGroupIds: [1, 2] });
   expect(new Date(row?.birthDate ?? 0).toDateString()).toBe('Sun Mar 03 2024');
+  expect(phone.initialAnimalFormValues(row)).toMatchObject({
+    ...heifer,
+    BIRTH_DATE: expect.any(Date),
+  });
 
   await dispatch(phone.updateAnimals(result.id, { ...heifer, NOTES: 'calm' }));
   expect(await findByEarTag('NEW1')).toMatchObject([{ id: row?.id, notes: 'calm' }]);

@@ -44,6 +44,7 @@ test('a finance record is added for each new rent or price, but not for other ch
   expect(await addedRecords()).toEqual([rent]);
 
   await save({ cost: '2000' });
+  await save({ cost: '2000', paymentDate: '2027-03-05T18:00:00.000Z' });
   await save({ cost: '0' });
   await save({ pastureOwnershipId: 1 });
   await save({ pastureOwnershipId: 4, cost: '90000' });
@@ -51,6 +52,7 @@ test('a finance record is added for each new rent or price, but not for other ch
     rent,
     ['Income', 'Pasture Rent (received)', 2000],
     ['Expense', 'Pasture Bought', 90000],
+    ['Income', 'Pasture Rent (received)', 2000],
   ]);
 });
 

@@ -26,6 +26,7 @@ test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityT
     const { address, name, headers } = mockSaved.at(-1) ?? { address: '', name: '' };
     expect(name).toBe('Salers & Co- -2026-27-.xlsx');
     expect(address).toMatch(/=Hill%20%26%20Dale&.*=Ana%20Ruiz/);
+    if (kind.type === 'activities') expect(address).toMatch(/ActivityTypeId=10&/);
     const answer = await fetch(address, { headers });
     expect([answer.status, answer.headers.get('content-type')]).toEqual([
       200,

@@ -201,6 +201,17 @@ test('completing a task for one animal, and deleting another one, change the tas
       [3, 1],
     ]),
   );
+  backend.faults([{ path: '/task-morph-status/edit', delayMs: 300, times: 1 }]);
+  const edits = () => backend.requests().filter(({ path }) => /morph-status/.test(path)).length;
+  const before = edits();
+  await phone.ignoreActivityAlert({ animalId: 3, activityId: 9 });
+  const running = sync(phone);
+  while (edits() === before) await new Promise(setImmediate);
+  await phone.completeActivityAlert({ animalId: 3, activityId: 9 });
+  await running;
+  await sync(phone);
+  await sync(other);
+  expect(new Map((await statuses(other)) as [number, number][]).get(3)).toBe(3);
   await other.store.dispatch(other.deleteAnimal(2));
   await expectOnBothPhones('wean: 1,3');
 });

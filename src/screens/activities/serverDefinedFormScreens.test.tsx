@@ -83,6 +83,36 @@ test('an activity type that only the server knows is stored under its own name',
   expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
 });
 
+test('a value that the user adds to a list is selected in addition to the others', async () => {
+  await database.open();
+  const many = field('BehaviorId', 12, {
+    allowAddMore: true,
+    entityType: 'ActivityDiagnosis',
+    selectionValues: [
+      { id: 1, name: 'Calm' },
+      { id: 2, name: 'Loud' },
+    ] as never,
+  });
+  const selectedAnimals = await database.write(async (writer) => {
+    await FormManager.insert(writer, [
+      { dataKey: 'WithdrawalActivityForm', forms: [[field('ActivityDate', 6), many]] },
+    ]);
+    return AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-9' }]);
+  });
+  await renderScreen(createServerDefinedFormScreen('withdrawal'), {
+    params: { selectedAnimals },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+    ] as never,
+  });
+  await fireEvent.press((await screen.findAllByLabelText(/^Behavior/))[0] as never);
+  await fireEvent.press(await screen.findByLabelText('Calm'));
+  await fireEvent.press(screen.getByRole('button', { name: /^Add New/ }));
+  await fireEvent.changeText((await screen.findAllByLabelText(/Behavior/)).at(-1) as never, 'Shy');
+  await fireEvent.press(screen.getAllByRole('button', { name: /^Add/ }).at(-1) as never);
+  await screen.findByText(/^2 .*selected/i);
+});
+
 test('a treatment can be recorded and read without a form from the server', async () => {
   await database.open();
   await database.clear();

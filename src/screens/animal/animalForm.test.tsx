@@ -153,6 +153,7 @@ function Calving() {
         label="Enter"
         onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1, WAENING_WEIGHT: '90' }, true)}
       />
+      <Button label="Edit first" onPress={() => enter(calves[0] ?? {}, true, 0)} />
     </>
   );
 }
@@ -215,4 +216,8 @@ test('an error in a hidden field shows this field, and a twin starts without the
       BREED: 1,
     },
   ]);
+  await press('Edit first');
+  await type('Ear Tag', 'T9');
+  await press('Save');
+  await screen.findByText(/^Calves: T9, T2/);
 });

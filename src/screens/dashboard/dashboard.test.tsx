@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import { AnimalManager } from '@/core/animals/tableManager';
 import { TaskLinkManager, TaskManager } from '@/core/tasks/tableManagers';
 import { database } from '@/database/database';
+import { dashboardMilkProductionWidget } from '@/database/tables/reportsAndMilkChart';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { DashboardScreen } from './DashboardScreen';
@@ -68,7 +69,19 @@ test('the herd breakdown counts each animal once', async () => {
       type(5),
     ]),
   );
+  await database.write((writer) =>
+    writer.insert(dashboardMilkProductionWidget).values(
+      [1, 2].map((filterOption) => ({
+        sv_id: filterOption,
+        filterOption,
+        title: 'Mon',
+        averageMilk: 10 + filterOption,
+        data: [{ value: 5 }],
+      })),
+    ),
+  );
   await renderScreen(DashboardScreen, { actions: [user(6)] });
+  expect(await screen.findByText(/^12\.00/)).toBeTruthy();
   await waitFor(() => expect(screen.getByText('Herd Breakdown')).toBeTruthy());
   const counts = ['Animals', 'Bulls', 'Cows', 'Calves', 'Steer Animal', 'Heifer Animal'].map(
     (name) => {
