@@ -23,16 +23,20 @@ import {
 
 const isAmount = matchesPattern(weightFieldValidation, 'NO_LEADING_ZEROES');
 
-/** Returns the animals that can be chosen as the father or mother of an animal. */
-function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
+/**
+ * Returns the properties of a select field for the father or mother of an animal. The list is read
+ * again whenever it opens, because the user may have added a parent with the same form.
+ */
+function useParentSelectProps(parent: 'sire' | 'dam', id: string, chosen: unknown) {
   const t = useTranslate();
-  const { data = [] } = useLocalData(() =>
+  const { data = [], retry } = useLocalData(() =>
     getPossibleParents(parent, { id, chosen: Number(chosen) }),
   );
-  return data.map(({ visualId, eid, ...animal }) => ({
+  const options = data.map(({ visualId, eid, ...animal }) => ({
     ...animal,
     name: `${visualId} - ${eid || t('NA')}`,
   }));
+  return { options, hideSearch: options.length === 0, onOpen: retry };
 }
 
 /**
@@ -45,8 +49,8 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
   const units = useUnits();
   const lists = {
     conception: toPillOptions(useChoiceList('AnimalConceptionType')),
-    sire: useParents('sire', id, start.SIRE_ID),
-    dam: useParents('dam', id, start.DAM_ID),
+    sire: useParentSelectProps('sire', id, start.SIRE_ID),
+    dam: useParentSelectProps('dam', id, start.DAM_ID),
     vendor: useChoiceList('FinanceVendor'),
   };
   const isCalf = () => mode === 'calf';
@@ -88,8 +92,7 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
       label: 'SIRE',
       placeholder: 'SELECT_SIRE',
       control: 'select',
-      options: lists.sire,
-      hideSearch: lists.sire.length === 0,
+      ...lists.sire,
       empty: { message: t('NO_SIRE_FOUND'), description: t('NO_SIRE_FOUND_DESCRIPTION') },
       locked: isFromBreeding('SIRE_ID'),
     },
@@ -98,8 +101,7 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
       label: 'DAM',
       placeholder: 'SELECT_DAM',
       control: 'select',
-      options: lists.dam,
-      hideSearch: lists.dam.length === 0,
+      ...lists.dam,
       empty: { message: t('NO_DAM_FOUND'), description: t('NO_DAM_FOUND_DESCRIPTION') },
       locked: isCalf,
     },

@@ -110,6 +110,23 @@ test('the form keeps its values after a rejection, and is reset after a success'
   expect(add).toHaveBeenCalledTimes(5);
 });
 
+test('an animal that was just added can be the father of the next one', async () => {
+  await open();
+  await press('Tap to add more information');
+  await fireEvent.press(screen.getByLabelText(/^Sire,/));
+  await screen.findByText('No Sire Found');
+  await press('Close');
+  const bull = { id: 20, visualId: 'B20', animalTypeId: 1, animalStatusId: 1 };
+  jest.spyOn(api, 'ADD_ANIMAL').mockResolvedValueOnce({ success: true, result: bull } as never);
+  await type('Ear Tag', 'B20');
+  await choose('Bull');
+  await pick('Breed', 'Holstein');
+  await pick('Location', 'Creek Meadow');
+  await press('Save');
+  await answer('Animal Added Successfully', 'Yes');
+  await pick('Sire', 'B20 - N/A');
+});
+
 test('read-only values are sent as they are stored, even if they break a rule', async () => {
   await database.open();
   const [stored] = await database.write((writer) =>
