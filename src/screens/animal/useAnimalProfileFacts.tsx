@@ -1,3 +1,4 @@
+import { startOfDay } from 'date-fns/startOfDay';
 import { StyleSheet, View } from 'react-native';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import type { Fact } from '@/components/records/FactTable';
@@ -88,7 +89,8 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
     { label: t('BIRTH_DATE'), value: day(animal.birthDate) },
     {
       label: t('AGE'),
-      value: animal.birthDate ? getRelativeTime(animal.birthDate) : undefined,
+      // Days are stored as noon, which lies in the future for a calf that was born this morning.
+      value: animal.birthDate ? getRelativeTime(startOfDay(animal.birthDate)) : undefined,
     },
     { label: t('CONCEPTION'), value: animal.animalConceptionType },
     { label: t('SIRE'), value: animal.sireVisualId },
