@@ -1,12 +1,11 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
-import { desc, eq, gt, lt, sql } from 'drizzle-orm';
+import { desc, eq, gte, lte, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { and, or } from '@/database/sqlConditions';
 import { financeDetail } from '@/database/tables/financeCategories';
 import { finance } from '@/database/tables/financeRecordsAndTypes';
 import type { FinanceFilters } from '@/store/defaultListFilters';
-import { getUnixTimestamp } from '@/utils/millisecondsRoundedToSeconds';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { getServerIdSql } from '../shared/serverIds';
 import { FinanceManager } from './tableManagers';
@@ -23,8 +22,8 @@ const onDays = (
   from: string | null | undefined,
   to: string | null | undefined,
 ) => [
-  from ? gt(column, getDateTimeWithStartOfDay(from).getTime()) : undefined,
-  to ? lt(column, getUnixTimestamp(getDateTimeWithEndOfDay(to))) : undefined,
+  from ? gte(column, getDateTimeWithStartOfDay(from).getTime()) : undefined,
+  to ? lte(column, getDateTimeWithEndOfDay(to).getTime()) : undefined,
 ];
 
 /**
