@@ -9,6 +9,7 @@ import { createAsyncQueue } from '@/utils/asyncQueue';
 import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
 import { pullAllChanges } from './pullAllChanges';
 import { findUnsentRecords, pushUnsentRecords } from './pushUnsentRecords';
+import { reloadStoreFromDatabase } from './reloadStoreFromDatabase';
 import { updateLastSync } from './updateLastSyncTime';
 
 const showLoader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
@@ -32,6 +33,16 @@ function trackSync(start: number) {
       sync_end_time: getLocalDateTime(end),
     },
   });
+}
+
+/**
+ * Sends all unsent records, and then copies the lists with the new server ids into the Redux store,
+ * because sent records refer to these ids.
+ */
+async function pushAndReloadLists(dispatch: Dispatch) {
+  const result = await pushUnsentRecords();
+  await dispatch(reloadStoreFromDatabase());
+  return result;
 }
 
 const syncQueue = createAsyncQueue();
@@ -84,7 +95,7 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
     // Sends records again that the server has refused, because they may refer to records that the
     // server knows only now. Also sends records that the user has stored during the sync.
     if (pushResult === false || (pushResult && (await findUnsentRecords()).length > 0))
-      pushResult = await pushUnsentRecords();
+      pushResult = await pushAndReloadLists(dispatch);
     return pushResult === true && isPulled;
   });
   if (start && isCurrentSession()) trackSync(start);
@@ -97,5 +108,7 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
  */
 export const pushWithoutPull = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
   runWithLoader(dispatch, toast, async () =>
-    (await findUnsentRecords()).length > 0 ? (await pushUnsentRecords()) === true : undefined,
+    (await findUnsentRecords()).length > 0
+      ? (await pushAndReloadLists(dispatch)) === true
+      : undefined,
   );

@@ -24,6 +24,7 @@ afterAll(() => backend.close());
 afterEach(() => backend.faults([]));
 
 const ADD = '/finance/add-edit';
+const CHECK = '/common/offline-sync-check';
 const EXPENSE = 2;
 const rejection = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
@@ -63,12 +64,12 @@ async function expectOnBothPhones(notes: string, count: number) {
 }
 
 /**
- * Waits until the simulated server has received `count` requests for adding a finance record. Only
- * requests after the first `before` requests count.
+ * Waits until the simulated server has received `count` requests, by default for adding a finance
+ * record. Only requests after the first `before` requests count.
  */
-async function waitForRequests(count = 1, before = backend.requests().length) {
+async function waitForRequests(count = 1, before = backend.requests().length, address = ADD) {
   const newRequests = () => backend.requests().slice(before);
-  while (newRequests().filter(({ path }) => path === ADD).length < count) {
+  while (newRequests().filter(({ path }) => path === address).length < count) {
     await setTimeout(1);
   }
 }
@@ -232,6 +233,25 @@ test('a record is sent after its new category and vendor, and refers to them', a
   expect(details.find(({ sv_id }) => sv_id === record?.financeDetailId)?.description).toBe('Fuel');
 });
 
+test.each([
+  ['at once', false],
+  ['at the end of a running sync', true],
+])('the name of a vendor is known after its record was sent %s', async (notes, syncing) => {
+  const { dispatch, getState } = phone.store;
+  if (syncing) {
+    backend.faults([{ path: CHECK, delayMs: 200 }]);
+    const pulling = waitForRequests(1, undefined, CHECK);
+    void sync(phone);
+    await pulling;
+  }
+  const { added } = await dispatch(phone.addNewCommonEnum('FinanceVendor', `Vendor ${notes}`));
+  await addExpense(notes, { financeVendorLocalId: added.id });
+  await phone.pushWithoutPull(dispatch, false);
+  const [record] = await findByNotes(notes);
+  const vendors = getState().commonEnum.commonEnum.FinanceVendor;
+  expect(vendors?.find(({ sv_id }) => sv_id === record?.financeVendorId)?.name).toBe(added.name);
+});
+
 test('records can be deleted before, during and after they are sent', async () => {
   const { dispatch } = phone.store;
   await addExpense('sent');
@@ -328,4 +348,10 @@ test('the history shows the records that match the filters, latest first', async
   expect(await listNotes({ ...march, FINANCE_TYPE: 1 })).toBe('d');
   expect(await listNotes({ ...march, INCOME_EXPENSE_DETAIL: 6 })).toBe('a');
   expect(await listNotes({ PAYMENT_DATE_FROM: noon(3, 5), PAYMENT_DATE_TO: noon(3, 6) })).toBe('b');
+  // The first and the last second of a day belong to it. Servers store days as midnight.
+  for (const time of ['2031-05-08T23:59:59', '2031-05-09T00:00:00', '2031-05-09T23:59:59'])
+    await addExpense(time.slice(-8, -6), { recordDate: time, paymentDate: time });
+  const day = noon(5, 9);
+  expect(await listNotes({ RECORD_FROM: day, RECORD_TO: day })).toBe('2300');
+  expect(await listNotes({ PAYMENT_DATE_FROM: day, PAYMENT_DATE_TO: day })).toBe('2300');
 });
