@@ -67,6 +67,17 @@ test.each(['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'])(
   },
 );
 
+test.each([
+  ['the current month for the current week', 2, 'JAN 2026', []],
+  ['the month of the first day for any other week', 9, 'DEC 2025', ['Previous']],
+])('the title is %s', async (_, today, title, buttons) => {
+  jest.useFakeTimers({ now: new Date(2026, 0, today, 9), advanceTimers: true });
+  await renderScreen(SchedulerScreen);
+  for (const button of buttons) await press(button);
+  // The first week of January begins on 28 December.
+  expect(screen.getByText(title)).toBeOnTheScreen();
+});
+
 test('a day shows two tasks and lists all of them, earliest first', async () => {
   jest.useFakeTimers({ now: saturday(9), advanceTimers: true });
   for (const hour of [15, 7, 11, 9]) await plan(`At ${hour}`, saturday(hour));

@@ -30,11 +30,13 @@ export function getAdjacentDate(view: SchedulerViewId, day: Date, by: 1 | -1): D
 }
 
 /**
- * Returns the name of the month that the calendar shows, such as "MAR 2026". A week belongs to the
- * month of its first day.
+ * Returns the name of the month that the calendar shows, such as "MAR 2026". The current week
+ * belongs to the current month, and any other week to the month of its first day.
  */
 export function getMonthTitle(view: SchedulerViewId, day: Date, t: Translate): string {
-  const first = view === schedulerViewIds.week ? getPeriodOfWeek(day)[0] : day;
-  const month = MONTH_LIST[first.getMonth()];
-  return `${month ? t(month.name).toUpperCase() : ''} ${first.getFullYear()}`;
+  const now = new Date();
+  const [first, last] = view === schedulerViewIds.week ? getPeriodOfWeek(day) : [day, day];
+  const shown = first <= now && now <= last ? now : first;
+  const month = MONTH_LIST[shown.getMonth()];
+  return `${month ? t(month.name).toUpperCase() : ''} ${shown.getFullYear()}`;
 }
