@@ -50,6 +50,8 @@ const tabRoutes = [
 const tabNames = new Set<string>(tabRoutes.map((key) => routes[key]));
 const routeNames = new Set<string>(Object.values(routes));
 
+const getReportId = (params: ScreenParamsOf<'ReportsInventory'> | undefined) => params?.reportId;
+
 /**
  * Opens a screen by its key in `routes` or by its route name. Ignores names that the app doesn't
  * know, because notifications may contain such names. Opening a tab closes all screens above the
@@ -62,13 +64,19 @@ export function openScreenByName(keyOrName: string | null | undefined, params?: 
   if (!name || !navigation.isReady()) return;
   if (name !== routes.HomeTabs && !tabNames.has(name)) {
     const currentRoute = navigation.getCurrentRoute();
-    // If the screen is already open with other parameters, opens the screen a second time above the
-    // first, so that a form in the first one keeps its values.
-    const hasOtherParams =
-      currentRoute?.name === name && !deepEqualObjects(currentRoute.params, params);
-    navigation.dispatch(
-      hasOtherParams ? StackActions.push(name, params) : CommonActions.navigate(name, params),
-    );
+    if (currentRoute?.name !== name || deepEqualObjects(currentRoute.params, params)) {
+      navigation.dispatch(CommonActions.navigate(name, params));
+    } else if (
+      name === routes.ReportsInventory &&
+      getReportId(currentRoute.params) === getReportId(params)
+    ) {
+      // The user has tapped the notification that the PDF of the open report is ready.
+      navigation.dispatch(StackActions.replace(name, params));
+    } else {
+      // The screen is already open with other parameters. Opens the screen a second time above the
+      // first, so that a form in the first one keeps its values.
+      navigation.dispatch(StackActions.push(name, params));
+    }
     return;
   }
   const screen = tabNames.has(name) ? name : routes.Dashboard;
