@@ -22,14 +22,16 @@ beforeAll(async () => {
       { sv_id: 1, fullName: 'Ann Lee', email: 'ann@example.com', roleId: 1, isActive: true },
       { sv_id: 2, fullName: 'bo hall', email: 'bo@example.com', roleId: 2 },
       { sv_id: 3, fullName: 'Cy Gone', email: 'cy@example.com', roleId: 2, isDeleted: true },
+      { sv_id: 5, fullName: 'Al Day', email: 'al@example.com', roleId: 2, isActive: true },
     ]),
   );
 });
 
 test('the owner invites workers; a rejected invitation stays in the form', async () => {
   await renderScreen(WorkersScreen, { actions: signedIn as never });
-  expect(await screen.findByText('Workers (1)')).toBeTruthy();
+  expect(await screen.findByText('Workers (2)')).toBeTruthy();
   expect(screen.getByRole('button', { name: /Bo Hall.*Invited/ })).toBeTruthy();
+  expect(screen.getByRole('button', { name: /Al Day.*Signed Up/ })).toBeTruthy();
 
   await press('Add Worker');
   await fireEvent.changeText(screen.getByLabelText('Full Name'), 'Dee Fox');
@@ -46,6 +48,7 @@ test('the owner invites workers; a rejected invitation stays in the form', async
   expect(await screen.findByText('No more seats')).toBeTruthy();
   expect(email().props.value).toBe('dee@example.com');
   await press('Add');
-  expect(await screen.findByText(/An email has been sent/)).toBeTruthy();
-  expect(screen.getByText('Workers (2)')).toBeTruthy();
+  // The message names the status as the list does.
+  expect(await screen.findByText(/An email has been sent.* “Signed Up”$/)).toBeTruthy();
+  expect(screen.getByText('Workers (3)')).toBeTruthy();
 });
