@@ -97,6 +97,8 @@ test('the link for a forgotten password works once', async () => {
   await field(session, 'Email').fill(' owner@example.com ');
   await page.keyboard.press('Enter');
   await page.getByText('An email has been sent to you').waitFor();
+  await button(session, 'Back to Login').click();
+  await button(session, 'Forgot Password').waitFor();
 
   const choosePassword = async (password: string, confirmation = password) => {
     await page.goto(mailedLink(session));
@@ -113,7 +115,7 @@ test('the link for a forgotten password works once', async () => {
 
   await choosePassword('another-one');
   await page.getByText('The reset password link has already been used.').waitFor();
-  await button(session, 'Back to Sign In').click();
+  await button(session, 'Back to Login').click();
   await field(session, 'Email').fill('owner@example.com');
   await field(session, 'Password').fill('green-hall');
   await button(session, 'Sign In').click();

@@ -52,7 +52,7 @@ export function ForgotPasswordScreen() {
       />
       <Button
         look="quiet"
-        label={t('BACK_TO_SIGN_IN')}
+        label={t('BACK_TO_LOGIN')}
         onPress={() => navigation.navigate('Login')}
         disabled={busy}
       />

@@ -45,7 +45,7 @@ export function ResetPasswordScreen() {
       footer={
         <Button
           look="outline"
-          label={t('BACK_TO_SIGN_IN')}
+          label={t('BACK_TO_LOGIN')}
           onPress={() => navigation.navigate('Login')}
           disabled={busy}
         />
