@@ -10,7 +10,7 @@ export function HelpIsOnWayScreen() {
       picture={<RoundIcon icon="email" />}
       title={t('HELP_ON_WAY')}
       text={[t('HELP_ON_WAY_INSTRUCTIONS')]}
-      buttonLabel={t('BACK_TO_SIGN_IN')}
+      buttonLabel={t('BACK_TO_LOGIN')}
       onPress={() => navigation.navigate('Login')}
     />
   );
