@@ -1,4 +1,7 @@
 import { execFileSync } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
 import appConfig, { type Settings } from '../app.config';
 
 /**
@@ -84,4 +87,59 @@ test('a build for the app stores has the version and build number of the setting
     ITSAppUsesNonExemptEncryption: false,
   });
   expect(removed).toContain(ADVERTISING_ID);
+});
+
+describe('the native projects', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'native-projects-'));
+  const readProjectFile = (path: string) => readFileSync(join(folder, path), 'utf8');
+  const runNode = (...args: string[]) =>
+    execFileSync(process.execPath, args, {
+      cwd: folder,
+      env: { ...process.env, EXPO_OFFLINE: '1', CI: '1' },
+      stdio: 'pipe',
+    });
+
+  beforeAll(() => {
+    for (const path of ['app.config.ts', 'assets', 'package.json', 'scripts'])
+      cpSync(path, join(folder, path), { recursive: true });
+    symlinkSync(resolve('node_modules'), join(folder, 'node_modules'));
+    runNode('node_modules/expo/bin/cli', 'prebuild', '--no-install');
+  }, 120_000);
+
+  afterAll(() => rmSync(folder, { recursive: true }));
+
+  test('Android builds with AppsFlyer, whose manifest allows backups', () => {
+    const manifest = readProjectFile('android/app/src/main/AndroidManifest.xml');
+    expect(manifest).toContain('xmlns:tools="http://schemas.android.com/tools"');
+    const [application] = manifest.match(/<application [^>]*>/) ?? [];
+    expect(application).toContain('android:allowBackup="false"');
+    expect(application).toContain('tools:replace="android:allowBackup"');
+  });
+
+  test('a released Android app keeps the classes that AppsFlyer finds by name', () => {
+    expect(readProjectFile('android/app/proguard-rules.pro')).toContain(
+      '-keep class com.appsflyer.** { *; }',
+    );
+  });
+
+  test('iOS explains in each language why the app asks for the location', () => {
+    const texts = ['en', 'es', 'fr', 'pt'].map(
+      (language) => `Supporting/${language}.lproj/InfoPlist.strings`,
+    );
+    for (const file of ['Info.plist', ...texts]) {
+      const content = readProjectFile(`ios/RanchRecords/${file}`);
+      expect(content).toContain('NSLocationWhenInUseUsageDescription');
+      // Apple rejects apps without this text, because the map library can ask for it.
+      expect(content).toContain('NSLocationAlwaysAndWhenInUseUsageDescription');
+    }
+  });
+
+  test('Xcode and Gradle read the settings of a release from its file', () => {
+    writeFileSync(join(folder, '.env.production.local'), "API_URL='https://ranch.example/api'\n");
+    const createConfig = 'node_modules/expo-constants/scripts/getAppConfig.js';
+    runNode(createConfig, folder, folder, 'android', 'false', 'production');
+    expect(JSON.parse(readProjectFile('app.config')).extra.API_URL).toBe(
+      'https://ranch.example/api',
+    );
+  });
 });
