@@ -95,7 +95,13 @@ export async function runExpoExport(
   const platformOptions = platforms.flatMap((platform) => ['--platform', platform]);
   const args = ['export', ...platformOptions, '--output-dir', folder, ...options];
   const build = spawn(process.execPath, ['node_modules/expo/bin/cli', ...args], {
-    env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+    env: {
+      ...process.env,
+      EXPO_OFFLINE: '1',
+      EXPO_NO_TELEMETRY: '1',
+      // Otherwise the settings of the last release in `.env.production.local` would apply.
+      EXPO_NO_DOTENV: '1',
+    },
   });
   const outputChunks: Buffer[] = [];
   for (const output of [build.stdout, build.stderr])
