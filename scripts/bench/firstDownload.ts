@@ -54,8 +54,7 @@ export async function runFirstDownloadBench({ apiUrl }: Backend): Promise<void> 
     name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
     measured: firstLoad,
-    // Stores each downloaded page in its own transaction, as the app does, so that an interrupted
-    // download keeps its complete pages.
+    // Stores each page in its own transaction. The app stores up to four pages in one transaction.
     baseline: createPlainInsert(rows, ITEM_PER_PAGE),
     maxRatio: 3,
   });

@@ -3,10 +3,10 @@ import type { Timestamps } from './apiTypes';
 
 /** Requests to the server and its responses for tasks and notifications. */
 
-/** Link from a task to an animal, a pasture or a group of animals. */
+/** Link from a task to an animal, a worker or another record. */
 export interface TaskLink {
   entityId: number;
-  /** Type of the record to which the task is linked, such as "Cattle" or "Pasture". */
+  /** Type of the record to which the task is linked, such as "Cattle" or "ApplicationUser". */
   entityName: string;
 }
 

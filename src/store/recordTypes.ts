@@ -120,8 +120,8 @@ type TaskRow = Row<typeof calendars>;
 type TaskLink = Pick<Row<typeof calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
 
 /**
- * A task with its links to animals, pastures and groups. The dates contain the exact time in ISO
- * format.
+ * A task with its links to animals, workers and other records. The dates contain the exact time in
+ * ISO format.
  */
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
   Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
@@ -153,8 +153,8 @@ export interface DryCow {
   cattleColorId: number;
   expectedCalvingDate: number;
   /**
-   * The last calving date and the lactation dates are texts in UTC, as they are stored in the
-   * database.
+   * The last calving date and the lactation dates are texts in UTC, although the database stores
+   * dates in milliseconds.
    */
   lastCalvingDate: string;
   lactationStartDate: string;

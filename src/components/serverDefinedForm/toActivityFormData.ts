@@ -34,7 +34,8 @@ function toEntry(field: FormField, value: unknown): FormEntry {
 
 /**
  * Returns two entries for a list field: the ids of the selected values, and their names for the
- * activity history. Returns undefined if the list no longer contains the selected value.
+ * activity history. Returns undefined if the field accepts only one value and the list no longer
+ * contains it.
  */
 function toEntriesWithNames(field: FormField, value: unknown): FormEntry[] | undefined {
   const { dataKey, entityType, selectionValues } = field;
