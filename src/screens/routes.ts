@@ -160,7 +160,10 @@ interface OwnParams {
    * yet.
    */
   CattlePedigree: { animalId: number | string };
-  PastureManagement: { shouldActivityShow?: boolean };
+  PastureManagement: Pick<ActivityParams, 'taskId' | 'notificationId'> & {
+    /** True if the user selects pastures for which maintenance is recorded. */
+    shouldActivityShow?: boolean;
+  };
   DetailPasture: { seletedPasture: Pasture };
   PastureMaintenance: { pastures?: Pasture[] };
   GroupDetail: { seletedGroup: CattleGroup };

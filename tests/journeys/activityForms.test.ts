@@ -342,11 +342,14 @@ test('every activity form opens from each place, stores its values and reaches t
      WHERE name LIKE '%: %' AND 3 IN (statusId, taskStatusId) ORDER BY name`,
   );
   expect(done.map(({ name }) => name)).toEqual([
+    'alert: Body Condition Score',
     'alert: Observation',
     'alert: Record Heat',
     'alert: Replacement Heifer',
+    'alert: Withdrawal',
     'notification: New Treatment',
     'notification: Semen Collection',
+    'notification: Vaccination',
   ]);
 
   await page.context().setOffline(false);

@@ -23,7 +23,6 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
 import type { DateValue } from '@/utils/parseDates';
 import { useActivityParams } from '../navigation';
-import type { ActivityParams } from '../routes';
 import { ActivityScreenFrame } from './ActivityScreenFrame';
 import { getAmountPerAnimalText } from './amountPerAnimalText';
 import { Treatment } from './kinds/TreatmentWithoutServerForm';
@@ -112,7 +111,6 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   const kindDescription = activityKinds[kind];
   const {
     date,
-    finishesTask,
     dividedFields = [],
     extraProperties,
     toFinanceRecord,
@@ -140,14 +138,13 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
       money: toFinanceRecord?.(answers, count, user.fullName),
       ...extraProperties?.(answers, definition),
     };
-    const animalsOnly: Partial<ActivityParams> = { selectedAnimals };
     return dispatch(
       recordActivity({
         kind: kindDescription,
         message: type && successMessage(type),
         activity: saved,
         recorder: getActivityRecorder<SavedActivity>(kind),
-        screenParams: finishesTask ? { ...screenParams, currentActivity } : animalsOnly,
+        screenParams: { ...screenParams, currentActivity },
       }),
     );
   };

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { treatment } from '@/core/activities/kinds/formActivityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { AnimalManager } from '@/core/animals/tableManager';
@@ -6,6 +7,7 @@ import { FinanceManager } from '@/core/finance/tableManagers';
 import { getForm } from '@/core/forms/loadFormIntoStore';
 import { FormManager } from '@/core/forms/tableManager';
 import { ListValueManager } from '@/core/lists/tableManagers';
+import { TaskManager } from '@/core/tasks/tableManagers';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
@@ -111,6 +113,29 @@ test('a value that the user adds to a list is selected in addition to the others
   await fireEvent.changeText((await screen.findAllByLabelText(/Behavior/)).at(-1) as never, 'Shy');
   await fireEvent.press(screen.getAllByRole('button', { name: /^Add/ }).at(-1) as never);
   await screen.findByText(/^2 .*selected/i);
+});
+
+test('an activity that is recorded from a task completes the task', async () => {
+  await database.open();
+  const [selectedAnimals, [task]] = await database.write(async (writer) => {
+    await FormManager.insert(writer, [
+      { dataKey: 'VaccinationActivityForm', forms: [[field('VetName', 1)]] },
+    ]);
+    return Promise.all([
+      AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-5' }]),
+      TaskManager.insert(writer, [{ name: 'Vaccinate', taskStatusId: morphStatus.PENDING }]),
+    ]);
+  });
+  const taskId = task?.id ?? '';
+  await renderScreen(createServerDefinedFormScreen('vaccination'), {
+    params: { selectedAnimals, taskId },
+  });
+  await screen.findByLabelText('Vet Name');
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+  expect(await TaskManager.byLocalId(taskId)).toMatchObject({
+    taskStatusId: morphStatus.COMPLETED,
+  });
 });
 
 test('a treatment can be recorded and read without a form from the server', async () => {

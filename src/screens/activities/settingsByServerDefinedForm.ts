@@ -14,11 +14,6 @@ type Answers = readonly FormEntry[];
 interface FormKindOptions {
   date: 'now' | 'dayAtThisTime' | 'picked';
   /**
-   * True if recording the activity also completes the alert or task from which its screen was
-   * opened.
-   */
-  finishesTask?: true;
-  /**
    * Form fields in which the user enters a total for all animals. Each animal's share is stored.
    */
   dividedFields?: readonly (keyof typeof divideTotal)[];
@@ -73,12 +68,11 @@ const toExpense =
     });
 
 const options = {
-  observation: { date: 'picked', finishesTask: true },
-  breedingSoundnessExam: { date: 'dayAtThisTime', finishesTask: true },
-  recordHeat: { date: 'dayAtThisTime', finishesTask: true },
+  observation: { date: 'picked' },
+  breedingSoundnessExam: { date: 'dayAtThisTime' },
+  recordHeat: { date: 'dayAtThisTime' },
   semenCollection: {
     date: 'dayAtThisTime',
-    finishesTask: true,
     // Stores which container holds the bull's semen, so that the app can offer this container when
     // a breeding is recorded.
     extraProperties: (answers) => ({
@@ -93,19 +87,16 @@ const options = {
   withdrawal: { date: 'dayAtThisTime' },
   feeding: {
     date: 'picked',
-    finishesTask: true,
     dividedFields: ['QuantityFeed', 'Cost'],
     toFinanceRecord: toExpense('feeding'),
   },
   treatment: {
     date: 'picked',
-    finishesTask: true,
     dividedFields: ['Cost'],
     toFinanceRecord: toExpense('treatment'),
   },
   replacementHeifer: {
     date: 'picked',
-    finishesTask: true,
     // Repeats the field for the type of promotion at the end of the answers, with its default
     // value. If a field has several answers, the server uses the last one.
     extraProperties(answers, { forms }) {

@@ -115,3 +115,22 @@ test('a notification leaves out animals that were completed on the dashboard', a
   await open(reminderText);
   await screen.findByText('These animals are no longer on the ranch.');
 });
+
+const Pastures = () => <Text>{`For ${useParams('PastureManagement').notificationId}`}</Text>;
+
+test('a notification of a pasture maintenance asks for its pastures, not for animals', async () => {
+  await database.write((writer) =>
+    NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), {
+      activityTypeId: '19',
+      isSystemGenerated: 0,
+      animals: [],
+    }),
+  );
+  const types = [{ id: 'a19', sv_id: 19, activityKey: 'PastureMaintenance' }];
+  await renderScreen(NotificationsScreen, {
+    actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } } as never],
+    others: { [routes.PastureManagement]: Pastures },
+  });
+  await fireEvent.press(await screen.findByText(/^Reminder for "Wean/));
+  await screen.findByText('For 2');
+});

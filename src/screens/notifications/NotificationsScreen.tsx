@@ -10,6 +10,7 @@ import { usePagedList } from '@/components/lists/usePagedList';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
+import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
@@ -73,6 +74,8 @@ export function NotificationsScreen() {
     const activity = types.find((type) => type.sv_id === Number(activityTypeId));
     if (!activity) return;
     const notificationId = sv_id;
+    if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
+      return openRoute('PastureManagement', { shouldActivityShow: true, notificationId });
     const animalIds = (animals ?? []).map(({ id }) => id);
     // Leaves out animals whose automatic reminder was already completed on the dashboard. Reminders
     // that users have created always apply to all of their animals.

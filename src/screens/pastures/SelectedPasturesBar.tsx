@@ -5,7 +5,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
 import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { openRoute } from '../navigation';
+import { openRoute, useParams } from '../navigation';
 
 /**
  * Returns the pastures that the user has selected for recording maintenance. Leaving the screen
@@ -40,8 +40,14 @@ interface Props {
 export function SelectedPasturesBar({ selected, select, all, animalsIn }: Props) {
   const t = useTranslate();
   const [askingToContinue, setAskingToContinue] = useState(false);
+  const { taskId, notificationId } = useParams('PastureManagement');
   const openMaintenance = () =>
-    openRoute('PastureMaintenance', { pastures: [...selected], fromChooseActivity: true });
+    openRoute('PastureMaintenance', {
+      pastures: [...selected],
+      fromChooseActivity: !taskId,
+      taskId,
+      notificationId,
+    });
   return (
     <>
       <SelectAllOrNoneBar

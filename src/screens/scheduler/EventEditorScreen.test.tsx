@@ -1,14 +1,18 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
+import { morphStatus } from '@/constants/taskStatusIdsByName';
 import { AnimalManager } from '@/core/animals/tableManager';
+import { PastureManager } from '@/core/pastures/tableManager';
 import { addTask, getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { PastureMaintenance } from '../activities/kinds/PastureMaintenance';
 import { useParams } from '../navigation';
+import { PasturesScreen } from '../pastures/PasturesScreen';
 import { useStartActivity } from '../useStartActivity';
 import { EventEditorScreen } from './EventEditorScreen';
 import { SelectEventAnimalsScreen } from './SelectEventAnimalsScreen';
@@ -198,4 +202,42 @@ test('a task opens its activity with its animals, even if they are still loading
   await screen.findByText('Disk error');
   await press('Mark as Done');
   await screen.findByText('The screen WeaningActivity');
+});
+
+test('recording a planned pasture maintenance completes its task', async () => {
+  // Hides the error that is logged because pastures can't be pulled without a server.
+  jest.spyOn(console, 'warn').mockImplementation();
+  await database.open();
+  await database.write((writer) => PastureManager.insert(writer, [{ sv_id: 1, name: 'Creek' }]));
+  const now = new Date();
+  const planned = {
+    name: 'Fences',
+    description: '',
+    taskTypeId: 119,
+    taskTypeDesc: '19',
+    links: [],
+  };
+  await addTask({ ...planned, dueDate: now, remindMeDate: now, durationId: 1601 });
+  const getTask = async () => (await getTasks()).find(({ name }) => name === 'Fences');
+  const maintenance = { id: 'a19', sv_id: 19, activityKey: 'PastureMaintenance' };
+  await renderScreen(TaskDetailsScreen, {
+    actions: [
+      ...actions,
+      { type: 'ACTIVITIES_TYPE', payload: { data: [maintenance] } },
+      { type: 'PASTURE_MAINTENANCE_TYPE', payload: { data: [value(3, 'Fence Repair')] } },
+    ] as never,
+    params: { event: await getTask() },
+    others: {
+      [routes.PastureManagement]: PasturesScreen,
+      [routes.PastureMaintenance]: PastureMaintenance,
+    },
+  });
+  await press('Mark as Done');
+  await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
+  await press('Continue');
+  await press(/^Maintenance Type/);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Fence Repair' }));
+  await press('Perform Activity');
+  await screen.findByText('The tabs');
+  expect(await getTask()).toMatchObject({ taskStatusId: morphStatus.COMPLETED });
 });

@@ -16,7 +16,11 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
-import { findActivityKindById, getActivityKindOrTreatment } from '@/constants/activityKinds';
+import {
+  ACTIVITY_TYPE_ID,
+  findActivityKindById,
+  getActivityKindOrTreatment,
+} from '@/constants/activityKinds';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
 import { morphStatus } from '@/constants/taskStatusIdsByName';
@@ -97,6 +101,8 @@ export function TaskDetailsScreen() {
    */
   function complete() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
+    if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
+      return openRoute('PastureManagement', { shouldActivityShow: true, taskId: task.id });
     return attempt('task: perform', async () => {
       // If the user presses the button before the animals of the task were loaded, the app loads
       // them now.
