@@ -6,6 +6,7 @@ import { FormButtons } from '@/components/FormButtons';
 import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useScreenFocused } from '@/components/hooks/useScreenFocused';
 import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhileFocused';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
@@ -88,9 +89,12 @@ export function ActivityScreenFrame<Values extends FieldValues>({
   const changed = useFormChanged(form);
   // Prevents recording the activity a second time if its screen stays open after saving.
   const [recorded, setRecorded] = useState(false);
+  const focused = useScreenFocused();
   const guard = useUnsavedChangesGuard({
     unsaved: !recorded && (unsaved || changed),
-    always: !recorded,
+    // An untouched activity below another screen closes without a question, because the user doesn't
+    // see it.
+    always: focused && !recorded,
     leave: useLeaveAction(),
     onLost: onDiscard,
   });

@@ -2,10 +2,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { castration } from '@/core/activities/kinds/castration';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
+import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { navigation, openActivityForm, openRoute } from '../navigation';
-import type { ActivityParams } from '../routes';
 import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -102,14 +102,25 @@ test('"Cancel" and the system\'s back button ask even if the form is empty, the 
   await isClosed();
 });
 
+/** Opens a castration as a push notification does. */
+const openFromPush = (selectedAnimals: Animal[]) =>
+  act(() => openActivityForm({ activityKey: 'Castration', formKey: null }, { selectedAnimals }));
+
+test('an untouched activity closes without a question after one from a push notification was saved', async () => {
+  const animals = await open();
+  await openFromPush(animals.slice(1));
+  await pressFirst(/^Castration Method/);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Banding' }));
+  await press('Perform Activity');
+  await isClosed();
+  expect(screen.getByText('The tabs')).toBeTruthy();
+});
+
 test("an activity from a push notification doesn't replace the form that is being filled in", async () => {
   const animals = await open();
-  const params = (selectedAnimals: object[]) => ({ selectedAnimals }) as ActivityParams;
-  const ask = (animals: object[]) =>
-    act(() => openActivityForm({ activityKey: 'Castration', formKey: null }, params(animals)));
-  await ask(animals.slice(0, 1));
+  await openFromPush(animals.slice(0, 1));
   await fireEvent.changeText(screen.getByLabelText('Notes'), 'Calm');
-  await ask(animals.slice(1));
+  await openFromPush(animals.slice(1));
   expect(screen.queryByDisplayValue('Calm')).toBeNull();
   await press('Back');
   expect(await screen.findByDisplayValue('Calm')).toBeTruthy();
