@@ -34,8 +34,10 @@ interface ActivityStart {
  *
  * `const { start, sheets } = useStartActivity(backLabel)`, `start({ activity, animals })`,
  * `{sheets}`
+ *
+ * `onRefused` is called after the user has pressed the button below an error.
  */
-export function useStartActivity(backLabel: string) {
+export function useStartActivity(backLabel: string, onRefused?: () => void) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const taskTypes = useChoiceList('TaskType');
@@ -146,7 +148,10 @@ export function useStartActivity(backLabel: string) {
         />
         <MessageSheet
           open={objection?.kind === 'refusal'}
-          onClose={closeObjection}
+          onClose={(by) => {
+            if (by === 'button' && onRefused) runAfterSheetClosed(onRefused);
+            closeObjection();
+          }}
           text={objection?.text ?? ''}
           button={backLabel}
         />

@@ -61,6 +61,8 @@ test('cows are moved and sold offline, and after a sync another device has the s
 
   // After a press on the back button, the same animals must still be selected on the previous
   // screen.
+  await chosen.waitFor();
+  await press(page, 'More Activities');
   await press(page, /^Location Movement/);
   await press(page, 'Perform now');
   await page.getByRole('heading', { name: 'Location Movement' }).waitFor();

@@ -9,16 +9,19 @@ const cow = { id: 'a', sv_id: 5, animalStatusId: 1, animalTypeId: 2, breedStatus
 const types = [
   { id: 'c', sv_id: 12, activityKey: 'Calving', name: 'CALVING' },
   { id: 'w', sv_id: 3, activityKey: 'WeightMeasurement', name: 'WEIGHT_MANAGEMENT' },
+  { id: 'b', sv_id: 16, activityKey: 'PromoteToBull', name: 'PROMOTE_TO_BULL' },
 ];
+const open = () =>
+  renderScreen(ChooseActivity, {
+    params: { selectedAnimals: [cow] },
+    actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } }] as never,
+  });
+const press = (name: RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 test('calving starts at once for a pregnant cow; other activities can be scheduled instead', async () => {
   await database.open();
   await database.write((writer) => breeding.manager.insert(writer, [{ animalId: 5 }]));
-  await renderScreen(ChooseActivity, {
-    params: { selectedAnimals: [cow] },
-    actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } }] as never,
-  });
-  const press = (name: RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+  await open();
   await press(/^Weight/);
   await screen.findByRole('heading', { name: 'Perform Activity' });
   await press(/^Schedule/);
@@ -27,4 +30,12 @@ test('calving starts at once for a pregnant cow; other activities can be schedul
   await act(() => navigation.goBack());
   await press(/^Calving/);
   await screen.findByText('The screen CalvingActivity');
+});
+
+test('the button below the reason for a refusal leaves the screen', async () => {
+  await open();
+  await press(/^Promote To Bull/);
+  await screen.findByText(/not eligible for promoting to bull/);
+  await press(/^Back to Activities/);
+  expect(await screen.findByText('The tabs')).toBeTruthy();
 });

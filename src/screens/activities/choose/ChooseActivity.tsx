@@ -39,7 +39,7 @@ export function ChooseActivity() {
     ...params
   } = useParams('ChooseActivity');
   const [category, setCategory] = useState<ActivityCategory>('all');
-  const { start, sheets } = useStartActivity(t('BACK_TO_ACTIVITIES'));
+  const { start, sheets } = useStartActivity(t('BACK_TO_ACTIVITIES'), navigation.goBack);
   const selectedCount = selectedAnimals.length;
 
   useEffect(() => {
