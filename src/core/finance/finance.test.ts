@@ -9,6 +9,7 @@ import {
   startSyncedPhone,
   sync,
 } from '../../../tests/helpers/phone';
+import { createFinanceRecordOfActivity } from './financeRecordOfActivity';
 
 let backend: Backend;
 let phone: Phone;
@@ -354,4 +355,10 @@ test('the history shows the records that match the filters, latest first', async
   const day = noon(5, 9);
   expect(await listNotes({ RECORD_FROM: day, RECORD_TO: day })).toBe('2300');
   expect(await listNotes({ PAYMENT_DATE_FROM: day, PAYMENT_DATE_TO: day })).toBe('2300');
+});
+
+test('a sale at price 0 has a finance record, a breeding that cost nothing has none', () => {
+  const payment = { amount: '0', date: new Date(), administrator: 'Ann Lee' };
+  expect(createFinanceRecordOfActivity('sale', payment)).toMatchObject({ amount: 0 });
+  expect(createFinanceRecordOfActivity('breeding', payment)).toBeUndefined();
 });

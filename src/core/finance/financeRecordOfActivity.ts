@@ -39,14 +39,17 @@ interface Payment {
   administrator: string | undefined;
 }
 
-/** Returns the finance record for an activity, or `undefined` if no amount or date was entered. */
+/**
+ * Returns the finance record for an activity, or `undefined` if the activity cost nothing or no date
+ * was entered. A sale has a finance record even if its price is 0.
+ */
 export function createFinanceRecordOfActivity(
   kind: ActivityKindWithPayment,
   { amount, date, agent, administrator }: Payment,
 ) {
   const [financeDetailId, financeDetails, financeTypeId] = categories[kind];
   const sum = Number(amount);
-  if (!sum || !date) return undefined;
+  if ((!sum && financeTypeId === EXPENSE) || !date) return undefined;
   const paymentTime = getDateAddedCurrentTime(date);
   const { financeAgentId, financeAgentLocalId } = getFinanceAgentColumns(agent);
   return {
