@@ -39,6 +39,11 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
   const session = await signInAndSync();
   const { page, backend } = session;
 
+  await button(session, 'View all').click();
+  await findHeading(page, 'History').waitFor();
+  await button(session, 'Back').click();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
+
   // While the user selects animals for an activity, the app must ask before it opens another tab,
   // because opening the tab resets the animal filters of the activity.
   await dispatch(session, 'ASSERT_FILTERS', { ACTIVITY_TABLE_NAME: 'weaningActivity', SEX: [2] });

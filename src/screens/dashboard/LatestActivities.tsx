@@ -65,11 +65,7 @@ export function LatestActivities(widget: DashboardSectionProps) {
         {...widget}
         title={t('LATEST_ACTIVITIES')}
         action={
-          <Button
-            look="quiet"
-            label={t('VIEW_ALL')}
-            onPress={() => openRoute('Timeline', { bottomNavigation: true })}
-          />
+          <Button look="quiet" label={t('VIEW_ALL')} onPress={() => openRoute('Timeline')} />
         }
         items={activities}
         keyOf={({ id }) => id}
