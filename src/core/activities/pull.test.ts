@@ -96,10 +96,12 @@ test('an activity of a type that the app does not know is recorded, sent and sho
   await there.getBatches();
   const today = { start: now.getTime() - 60_000, end: now.getTime() + 60_000 };
   const [entry] = await there.getActivityHistoryPage(today);
-  const t = (key: string) => key;
+  const t = (key: string) => (key === 'HOOF_TRIMMING' ? 'Recorte de pezuñas' : key);
+  const types = await there.ActivityTypeManager.all();
   const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
   if (!entry) throw new Error('The history lacks it');
-  expect([there.activityName(entry.first, t), entry.counts]).toEqual(['Hoof Trimming', 2]);
+  expect(there.activityName(entry.first, t, types)).toBe('Recorte de pezuñas');
+  expect(entry.counts).toBe(2);
   expect(await there.getActivityDetails(entry, t, units)).toMatchObject({
     facts: expect.arrayContaining([
       { label: 'FINDINGS', value: 'Sole Ulcer' },

@@ -14,6 +14,7 @@ import { spacing, themeColors } from '@/components/theme';
 import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activityKinds';
 import { activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { LatestActivity } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
 import { renderLimitedText } from '@/utils/texts';
@@ -25,6 +26,7 @@ import { openRoute } from '../navigation';
 export function LatestActivities(widget: DashboardSectionProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
+  const types = useActivityTypes();
   const now = useCurrentTime();
   const width = useCardWidthForLongestName();
   const [opened, setOpened] = useState<LatestActivity>();
@@ -50,7 +52,7 @@ export function LatestActivities(widget: DashboardSectionProps) {
           </Text>
         </View>
         <Text variant="item" numberOfLines={2}>
-          {activityName(row, t)}
+          {activityName(row, t, types)}
         </Text>
         <Text variant="label">
           {`${when} ${t('AGO_BY')} ${renderLimitedText(row.userName, 10) ?? ''}`}
@@ -64,9 +66,7 @@ export function LatestActivities(widget: DashboardSectionProps) {
       <CardCarouselSection
         {...widget}
         title={t('LATEST_ACTIVITIES')}
-        action={
-          <Button look="quiet" label={t('VIEW_ALL')} onPress={() => openRoute('Timeline')} />
-        }
+        action={<Button look="quiet" label={t('VIEW_ALL')} onPress={() => openRoute('Timeline')} />}
         items={activities}
         keyOf={({ id }) => id}
         card={card}

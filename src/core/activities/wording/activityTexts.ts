@@ -10,7 +10,7 @@ import {
   type TranslationKey,
   toTranslationKey,
 } from '@/localization/translationKey';
-import type { Activity, Animal } from '@/store/recordTypes';
+import type { Activity, ActivityType, Animal } from '@/store/recordTypes';
 import { formatDate } from '@/utils/formatDatesForDisplay';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseJsonOr } from '@/utils/parseJsonOr';
@@ -65,6 +65,8 @@ interface KindTexts<Row> {
   /** Returns the summary that a history shows below the name of the activity. */
   line: (row: Row, sources: ActivityTextSources, inAnimalHistory: boolean) => string;
   facts: (row: Row, sources: ActivityTextSources) => (ActivityDetailLine | false)[];
+  /** Ending of the activity's name in the history if the activity has several animals. */
+  pluralEnding?: string;
 }
 
 interface Paid {
@@ -131,12 +133,12 @@ function weightTexts<Row extends Weighed>(
   moreFacts: (row: Row, sources: ActivityTextSources) => ActivityDetailLine[] = () => [],
 ): KindTexts<Row> {
   const weightFact = ({ t, units, count, total, threeDecimals }: ActivityTextSources) => {
-    const figure = (total / count).toFixed(3);
+    const weight = total / count;
     return {
       label: t(count > 1 ? averageLabel : weightLabel),
       value: threeDecimals
-        ? formatWithDecimals(figure, units.WeightUnit)
-        : formatMeasure(Number(figure), units.WeightUnit),
+        ? formatWithDecimals(weight.toFixed(3), units.WeightUnit)
+        : formatMeasure(weight, units.WeightUnit),
     };
   };
   return {
@@ -152,6 +154,21 @@ function weightTexts<Row extends Weighed>(
   };
 }
 
+/** Adds the date of the activity to its summary in the history of a single animal. */
+const withDateInAnimalHistory = <Row extends Weighed>(
+  dateLabel: TranslationKey,
+  texts: KindTexts<Row>,
+): KindTexts<Row> => ({
+  ...texts,
+  line(row, sources, inAnimalHistory) {
+    const line = texts.line(row, sources, inAnimalHistory);
+    const { t } = sources;
+    return inAnimalHistory
+      ? `${t(dateLabel)}${t('COLON')} ${formatDate(row.movementDate)}\n${line}`
+      : line;
+  },
+});
+
 const udderScoreFact = (
   { udderScoreId }: { udderScoreId: number | null },
   { t, listValue }: ActivityTextSources,
@@ -163,6 +180,7 @@ const udderScoreFact = (
 const promotionTexts = (line: TranslationKey): KindTexts<RowOf<'promoteToBull'>> => ({
   line: (_, { t }) => t(line),
   facts: (row, sources) => [dateFact('PROMOTE_DATE', row, sources)],
+  pluralEnding: '(s)',
 });
 
 interface Moved {
@@ -234,18 +252,19 @@ const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
     facts: (row, sources) => movementFacts(row, sources, sources.group(row.groupId) ?? row.group),
   },
   weightMeasurement: weightTexts('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT', formatMeasure),
-  weaning: weightTexts<RowOf<'weaning'>>(
-    'WEANING_DATE',
-    'WEANING_WEIGHT',
-    'AVERAGE_WEANING_WEIGHT',
-    withAllDecimals,
-    (row, sources) => [udderScoreFact(row, sources)],
+  weaning: withDateInAnimalHistory(
+    'WEANED_ON',
+    weightTexts<RowOf<'weaning'>>(
+      'WEANING_DATE',
+      'WEANING_WEIGHT',
+      'AVERAGE_WEANING_WEIGHT',
+      withAllDecimals,
+      (row, sources) => [udderScoreFact(row, sources)],
+    ),
   ),
-  yearling: weightTexts(
+  yearling: withDateInAnimalHistory(
     'YEARLING_DATE',
-    'YEARLING_WEIGHT',
-    'AVERAGE_YEARLING_WEIGHT',
-    withAllDecimals,
+    weightTexts('YEARLING_DATE', 'YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT', withAllDecimals),
   ),
   sale: {
     line: (_, { t, units, count, total }) =>
@@ -338,8 +357,11 @@ const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
     ],
   },
   deadAnimal: {
-    line: (row, sources) =>
-      `${sources.t('CAUSE_OF_DEATH')}${sources.t('COLON')} ${currentOrRecordedName(sources, 'DeathCause', row.causeOfDeathId, row.causeOfDeath) ?? sources.t('NA')}`,
+    line(row, sources, inAnimalHistory) {
+      const { t } = sources;
+      const label = inAnimalHistory ? t('DEATH_DUE_TO') : `${t('CAUSE_OF_DEATH')}${t('COLON')}`;
+      return `${label} ${currentOrRecordedName(sources, 'DeathCause', row.causeOfDeathId, row.causeOfDeath) ?? t('NA')}`;
+    },
     facts: (row, sources) => [
       dateFact('DEATH_DATE', row, sources),
       {
@@ -385,17 +407,26 @@ export const getActivityTextFunctions = ({ activityTypeId }: Pick<Activity, 'act
   return kind && (textsByKind[kind] as KindTexts<Activity> | undefined);
 };
 
-/** Returns the translated name of an activity, such as "Weight Measurement". */
+/**
+ * Returns the translated name of an activity, such as "Weight Measurement". The history passes the
+ * number of animals as `count`.
+ */
 export const activityName = (
   { activityTypeId, activityType }: Pick<Activity, 'activityTypeId' | 'activityType'>,
   t: Translate,
+  types: readonly ActivityType[],
+  count = 1,
 ) => {
   const kind = findActivityKindById(activityTypeId);
-  if (kind) return t(kind.nameKey);
-  // `activityType` is a translation key if the activity was recorded on this device, and an English
-  // name if it was pulled.
-  const name = t(toTranslationKey(activityType));
-  return name === activityType ? separateStringIntoCamelCase(name) : name;
+  if (kind) {
+    const ending = count > 1 && textsByKind[kind.kind]?.pluralEnding;
+    return `${t(kind.nameKey)}${ending || ''}`;
+  }
+  // Pulled activities contain only the English name of their type. The type contains the translation
+  // key.
+  const key = types.find(({ sv_id }) => sv_id === activityTypeId)?.name ?? activityType;
+  const name = t(toTranslationKey(key));
+  return name === key ? separateStringIntoCamelCase(name) : name;
 };
 
 interface ActivityTotals {
@@ -404,8 +435,8 @@ interface ActivityTotals {
 }
 
 /**
- * Returns a summary of an activity in one line, for all of its animals together. In the history of
- * a single animal, the summary of a movement also contains the previous pasture or group.
+ * Returns a short summary of an activity, for all of its animals together. In the history of a single
+ * animal, the summary says more, such as the previous pasture or the date of the weaning.
  */
 export function getActivitySummary(
   row: Activity,

@@ -65,9 +65,10 @@ test.each([
     tables.weaningActivity,
     [
       { weight: '250.1', udderScoreId: 4 },
-      { weight: '250.2', udderScoreId: 4 },
+      { weight: '250.9', udderScoreId: 4 },
+      { weight: '251', udderScoreId: 4 },
     ],
-    'Avg. Weaning Weight: 250.15 lbs',
+    'Avg. Weaning Weight: 250.666 lbs',
     { 'Weaning Weight': '250.1 lbs', 'Udder Score': 'Good' },
   ],
   [
@@ -122,10 +123,28 @@ test.each([
   },
 );
 
-test('a movement in the history of one animal contains the previous group', async () => {
-  const moved = { groupId: 0, group: 'Heifers', previousGroupId: 2, previousGroupName: 'Calves' };
-  const one = await textsOf('groupMovement', tables.groupMovementActivity, [moved], true);
-  expect(one.line).toBe('Moved to Heifers from Calves');
+test.each([
+  [
+    'groupMovement',
+    tables.groupMovementActivity,
+    { groupId: 0, group: 'Heifers', previousGroupId: 2, previousGroupName: 'Calves' },
+    'Moved to Heifers from Calves',
+  ],
+  ['deadAnimal', tables.deadAnimalRecord, { causeOfDeath: 'Scours' }, 'Death due to Scours'],
+  [
+    'weaning',
+    tables.weaningActivity,
+    { weight: '250' },
+    'Weaned On: 05 Mar, 2026\nWeaning Weight: 250 lbs',
+  ],
+  [
+    'yearling',
+    tables.yearlingActivity,
+    { weight: '410' },
+    'Yearling Date: 05 Mar, 2026\nYearling Weight: 410 lbs',
+  ],
+] as const)('the history of one animal says more about a %s', async (kind, table, row, line) => {
+  expect((await textsOf(kind, table, [row], true)).line).toBe(line);
 });
 
 test('the details of a breeding depend on its method and contain deleted bulls', async () => {

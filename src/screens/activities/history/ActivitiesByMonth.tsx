@@ -16,7 +16,7 @@ import type { MonthWithActivities } from '@/core/activities/readActivityHistory'
 import { activityName, getActivitySummary } from '@/core/activities/wording/activityTexts';
 import { getCurrentRecordNames } from '@/core/activities/wording/currentRecordNames';
 import { useTranslate } from '@/localization/i18n';
-import { useUnits } from '@/store/ranchDataHooks';
+import { useActivityTypes, useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
 import { getOnlyDateNumber } from '@/utils/formatDayOfMonth';
 import { formatDate_MMM_YY } from '@/utils/formatMonthAndYear';
@@ -81,6 +81,7 @@ export function ActivitiesByMonth({
   const { data: names } = useLocalData(getCurrentRecordNames, undefined, dataVersion);
   const t = useTranslate();
   const units = useUnits();
+  const types = useActivityTypes();
 
   // While the activities of a month load, `pages` still contains the activities of the month that
   // was expanded before.
@@ -148,7 +149,7 @@ export function ActivitiesByMonth({
             >
               <RecordListRow
                 picture={<DayLabel date={activityDate} />}
-                title={activityName(first, t)}
+                title={activityName(first, t, types, counts)}
                 text={[summary, countText].filter(Boolean).join('\n')}
                 onPress={() => setOpened({ entry: item.entry, open: true })}
               />

@@ -13,7 +13,7 @@ import { getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { type ActivityDetailLine, activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
-import { useUnits } from '@/store/ranchDataHooks';
+import { useActivityTypes, useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
 import { getSplitedDateTime } from '@/utils/formatDayWithTime';
 
@@ -31,12 +31,13 @@ interface Props extends SheetProps {
 export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props) {
   const t = useTranslate();
   const units = useUnits();
+  const types = useActivityTypes();
   const { data, error } = useLocalData(
     async () => activity && (await getActivityDetails(activity, t, units, { threeDecimals })),
     activity,
   );
   if (!activity) return null;
-  const name = activityName(activity, t);
+  const name = activityName(activity, t, types);
   return (
     <BottomSheet
       {...sheet}

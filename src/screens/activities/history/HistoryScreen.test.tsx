@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { promoteToBull } from '@/core/activities/kinds/promotionToBullOrCow';
 import { weightMeasurement } from '@/core/activities/kinds/weightMeasurement';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
@@ -10,14 +11,18 @@ beforeEach(async () => {
   await database.clear();
 });
 
-const weigh = async (day: Date, weights: number[]) => {
+const add = async (
+  kind: typeof weightMeasurement | typeof promoteToBull,
+  day: Date,
+  weights: number[],
+) => {
   const animals = await database.write((writer) =>
     AnimalManager.insert(
       writer,
       weights.map((weight) => ({ visualId: `A-${weight}` })),
     ),
   );
-  await weightMeasurement.add({
+  await kind.add({
     userId: 5,
     activityType: 'Weight Measurement',
     activityDate: day.getTime(),
@@ -31,6 +36,8 @@ const weigh = async (day: Date, weights: number[]) => {
     })),
   } as never);
 };
+
+const weigh = (day: Date, weights: number[]) => add(weightMeasurement, day, weights);
 
 const month = (name: RegExp) => screen.findByRole('button', { name });
 
@@ -52,6 +59,15 @@ test('one month is expanded at a time, and an activity opens with its animals', 
   expect(await screen.findByText('A-300')).toBeTruthy();
   expect(screen.getByText('A-400')).toBeTruthy();
   expect(screen.getByText('Calm')).toBeTruthy();
+});
+
+test('the name of a promotion tells one animal from several', async () => {
+  await add(promoteToBull, new Date(2024, 2, 3), [300, 400]);
+  await add(promoteToBull, new Date(2024, 2, 4), [500]);
+  await renderScreen(HistoryScreen);
+  await fireEvent.press(await month(/March 2024/));
+  expect(await screen.findByText('Promote To Bull(s)')).toBeTruthy();
+  expect(screen.getByText('Promote To Bull')).toBeTruthy();
 });
 
 test('a ranch without activities shows a message', async () => {
