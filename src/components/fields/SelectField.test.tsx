@@ -77,13 +77,20 @@ it.each([
   expect(screen.getByRole('button').props.accessibilityLabel).toBe(name);
 });
 
-function Breeds({ onChange }: { onChange: (keys: ListItemKey[]) => void }) {
+interface BreedsProps {
+  onChange: (keys: ListItemKey[]) => void;
+  add?: AddValueOptions;
+}
+
+function Breeds({ onChange, add }: BreedsProps) {
   const [keys, setKeys] = useState<ListItemKey[]>([]);
   const change = (next: ListItemKey[]) => {
     onChange(next);
     setKeys(next);
   };
-  return <MultiSelectField label="Breed" options={values} value={keys} onChange={change} />;
+  return (
+    <MultiSelectField label="Breed" options={values} value={keys} onChange={change} add={add} />
+  );
 }
 
 it('reports several options in the order of selection, by server id or else by local id', async () => {
@@ -110,6 +117,27 @@ it('restores the previous selection if a list of several options is closed witho
   await press('Close');
   expect(change).toHaveBeenLastCalledWith(['b']);
 });
+
+it.each([
+  ['Cancel', ['b', 7]],
+  ['Close', ['b', 7]],
+  ['Add', ['b', 7, 'x1']],
+])(
+  'keeps the selected options if the form for adding one is closed by %p',
+  async (button, keys) => {
+    const change = jest.fn();
+    const onAdd = async (name: string) => ({ id: 'x1', sv_id: 0, name });
+    const add = { label: 'Add breed', inputLabel: 'Breed name', onAdd };
+    await render(<Breeds onChange={change} add={add} />);
+    await press(/Breed/);
+    for (const name of ['105 (new)', '1.5 % fat'])
+      await fireEvent.press(screen.getByRole('checkbox', { name }));
+    await press('Add breed');
+    if (button === 'Add') await fireEvent.changeText(screen.getByLabelText('Breed name'), 'Angus');
+    await press(button);
+    await waitFor(() => expect(change).toHaveBeenLastCalledWith(keys));
+  },
+);
 
 describe('adding a value', () => {
   const open = async (onAdd: AddValueOptions['onAdd'], options = values) => {

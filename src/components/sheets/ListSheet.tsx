@@ -28,7 +28,10 @@ interface Props<Item extends ListItem> extends ListSheetProps<Item>, SheetProps 
   multiple?: boolean;
   /** Number of selected options, for a list in which several can be selected. */
   count?: number;
-  /** Called by the OK button of a list in which several options can be selected. */
+  /**
+   * Called when the sheet closes and the selection stays: by the OK button of a list in which several
+   * options can be selected, and when the user closes the form for adding a value.
+   */
   onDone?: () => void;
   onPick: (item: Item) => void;
   onAdded?: (item: ListItem | undefined) => void;
@@ -81,14 +84,14 @@ export function ListSheet<Item extends ListItem>({
     return (
       <BottomSheet
         open={open}
-        onClose={onClose}
+        onClose={onDone}
         title={add.label}
         unsaved={hasInput}
         testID={testID}
       >
         <AddListValueForm
           add={add}
-          onCancel={() => onClose('button')}
+          onCancel={onDone}
           onTyped={setHasInput}
           onAdded={(item) => onAdded?.(item)}
         />
