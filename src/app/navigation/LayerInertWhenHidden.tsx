@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { DoubleTapGuard } from '@/components/DoubleTapGuard';
 import { InertWhenHidden } from '@/platform/keyboardNavigation';
 
 interface Props {
@@ -17,24 +17,3 @@ export const LayerInertWhenHidden = ({ hidden, children }: Props) => (
     {!hidden && <DoubleTapGuard />}
   </InertWhenHidden>
 );
-
-/**
- * Time in milliseconds for which a new screen ignores taps. It is longer than the pause between the
- * two taps of a double tap.
- */
-const GUARD_MS = 500;
-
-/**
- * Ignores taps on a new screen for half a second. After a double tap on a button that opens the
- * screen, the second tap would otherwise press something on it.
- */
-function DoubleTapGuard() {
-  const [active, setActive] = useState(true);
-  useEffect(() => {
-    const timer = setTimeout(() => setActive(false), GUARD_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  // Android removes views that draw nothing, unless they have `collapsable={false}`. This view must
-  // stay, because it blocks taps.
-  return active && <View collapsable={false} style={StyleSheet.absoluteFill} />;
-}

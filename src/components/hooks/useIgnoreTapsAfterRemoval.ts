@@ -1,10 +1,5 @@
 import { useEffect, useState } from 'react';
-
-/**
- * Time for which a list ignores taps after an item was removed. This time is longer than the pause
- * between two quick taps.
- */
-const IGNORE_TAPS_MS = 500;
+import { IGNORE_TAPS_MS } from '../DoubleTapGuard';
 
 /**
  * Returns true for half a second after an item was removed from a list. The list ignores taps

@@ -15,6 +15,7 @@ import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
 import { titleCase } from '../capitalization';
+import { DoubleTapGuard } from '../DoubleTapGuard';
 import { durationUnlessReducedMotion } from '../durationUnlessReducedMotion';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
@@ -85,7 +86,7 @@ function MountedSheet({
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
-  const { queueEntry, canShow, canClose } = useSheetQueue();
+  const { queueEntry, canShow, canClose } = useSheetQueue(open);
   const [closed, setClosed] = useState(false);
   const [progress] = useState(() => new Animated.Value(0));
   const [drag] = useState(() => new Animated.Value(0));
@@ -207,6 +208,7 @@ function MountedSheet({
             />
           </Animated.View>
         </KeyboardAvoider>
+        <DoubleTapGuard />
       </ParentSheetContext>
     </Overlay>
   );

@@ -9,6 +9,8 @@ interface QueuedSheet {
 
 /** All sheets that are open or waiting to open, in the order in which they were opened. */
 const queue: QueuedSheet[] = [];
+/** Number of sheets that have started to close since the app was opened. */
+let closedSheetCount = 0;
 const listeners = new Set<() => void>();
 
 const subscribe = (listener: () => void) => {
@@ -37,13 +39,22 @@ export const ParentSheetContext = createContext<
   { queueEntry: QueuedSheet; open: boolean } | undefined
 >(undefined);
 
+export const useClosedSheetCount = () => useSyncExternalStore(subscribe, () => closedSheetCount);
+
 /**
  * Makes a sheet wait until earlier sheets have closed. Sheets that were opened inside of this sheet
  * close before it.
  */
-export function useSheetQueue() {
+export function useSheetQueue(open: boolean) {
   const parent = useContext(ParentSheetContext)?.queueEntry;
   const [queueEntry] = useState<QueuedSheet>(() => ({ parent }));
+  useEffect(() => {
+    if (!open) return;
+    return () => {
+      closedSheetCount += 1;
+      notifyListeners();
+    };
+  }, [open]);
   useEffect(() => {
     queue.push(queueEntry);
     notifyListeners();

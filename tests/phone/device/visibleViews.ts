@@ -20,23 +20,40 @@ const hasHidingProps = (props: Props) =>
   props.importantForAccessibility === 'no-hide-descendants' ||
   props.accessibilityElementsHidden === true;
 
+/** Walks through all visible views. `filter` selects some of the views that have the same parent. */
 function* walkVisible(
-  views: NativeView[],
-  filter: (view: NativeView) => boolean,
+  siblings: NativeView[],
+  filter: (siblings: NativeView[]) => NativeView[],
 ): Generator<NativeView> {
-  for (const view of views) {
-    if (isHidden(view) || !filter(view)) continue;
+  for (const view of filter(siblings.filter((sibling) => !isHidden(sibling)))) {
     yield view;
     yield* walkVisible(activeChildren(view), filter);
   }
 }
 
+const fillsParent = ({ props }: NativeView) =>
+  props.position === 'absolute' &&
+  [props.top, props.bottom, props.left, props.right].every((distance) => distance === 0);
+
+/** Returns the views that a touch can reach: a view that fills its parent covers those behind it. */
+function filterTouchable(siblings: NativeView[]): NativeView[] {
+  const fromBackToFront = siblings
+    .filter(({ props }) => props.pointerEvents !== 'none')
+    .sort((one, other) => Number(one.props.zIndex ?? 0) - Number(other.props.zIndex ?? 0));
+  const cover = fromBackToFront.findLastIndex(
+    (view) => fillsParent(view) && view.props.pointerEvents !== 'box-none',
+  );
+  return fromBackToFront.slice(Math.max(cover, 0));
+}
+
 /** Returns all views that a user can see. */
-export const visibleViews = () => [...walkVisible(getTopSheetOrAllViews(rootViews()), () => true)];
+export const visibleViews = () => [
+  ...walkVisible(getTopSheetOrAllViews(rootViews()), (views) => views),
+];
 
 /** Returns all visible views that react to touches. */
 export const findTouchableViews = () => [
-  ...walkVisible(getTopSheetOrAllViews(rootViews()), ({ props }) => props.pointerEvents !== 'none'),
+  ...walkVisible(getTopSheetOrAllViews(rootViews()), filterTouchable),
 ];
 
 /** Returns the text with which a screen reader announces the view. */
