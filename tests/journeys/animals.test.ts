@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+import { isTappable } from './tapCountingUser';
 import { findVisible, pickFromList, press, typeText } from './userActions';
 
 const selectRadio = (page: Page, name: string) => findVisible(page, 'radio', name).click();
@@ -112,4 +113,16 @@ test('an animal is added with pictures despite failed uploads, then found, edite
   expect(await sql("SELECT isDeleted FROM animal WHERE visualId = 'NEW1'")).toEqual([
     { isDeleted: 1 },
   ]);
+});
+
+test('a phone that is held sideways shows an animal above the buttons for selected animals', async () => {
+  const session = await startServerAndOpenApp({ viewport: { width: 640, height: 360 } });
+  const { page } = session;
+  await signIn(session);
+  await waitForSync(session);
+  await findVisible(page, 'tab', 'Cattle').click();
+  const checkbox = page.getByRole('checkbox', { name: /^Select / }).first();
+  await checkbox.click();
+  await findVisible(page, 'button', 'More Activities').waitFor();
+  await waitUntil(() => isTappable(checkbox));
 });

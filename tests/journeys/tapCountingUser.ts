@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 /**
  * Returns whether the element's center is inside the viewport and not covered by another element.
  */
-const isTappable = (target: Locator) =>
+export const isTappable = (target: Locator) =>
   target.evaluate((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     const hit = document.elementFromPoint(left + width / 2, top + height / 2);

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Button, ButtonRow } from '@/components/Button';
 import { Icon } from '@/components/icons/Icon';
@@ -6,7 +6,7 @@ import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
 import { IconBackground } from '@/components/records/IconBackground';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
-import { spacing, themeColors } from '@/components/theme';
+import { size, spacing, themeColors } from '@/components/theme';
 import { useTextScale } from '@/components/userTextSize';
 import { ACTIVITY_TYPE_ID, findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
@@ -24,6 +24,12 @@ const frequentTypeIds: readonly number[] = [
   ACTIVITY_TYPE_ID.milkingSession,
   ACTIVITY_TYPE_ID.milkEvaluation,
 ];
+
+/**
+ * Minimum height of the window for showing the names of activities below their icons. On a phone that
+ * is held sideways, the names are beside smaller icons, so that the herd stays visible.
+ */
+const MIN_HEIGHT_FOR_NAMES_BELOW_ICONS = 500;
 
 interface Props {
   chosen: Animal[];
@@ -43,7 +49,10 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
   const t = useTranslate();
   const params = useParams('Cattle');
   const types = useActivityTypes().filter(({ sv_id }) => frequentTypeIds.includes(sv_id ?? 0));
-  const typeStyle = [styles.kind, { width: 82 * useTextScale() }];
+  const typeWidth = 82 * useTextScale();
+  const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_NAMES_BELOW_ICONS;
+  const typeStyle = [styles.kind, isLow ? styles.nameBesideIcon : { width: typeWidth }];
+  const iconSize = isLow ? 32 : 48;
   const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
   const { fromChooseActivity, isActivityTracker, notificationId, taskId } = params;
   const screenParams = { fromChooseActivity, isActivityTracker, notificationId, taskId };
@@ -77,7 +86,7 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
             const description = findActivityKindById(type.sv_id);
             return (
               <Touchable key={type.id} onPress={() => startActivity(type)} style={typeStyle}>
-                {description && <ActivityIcon kind={description.kind} size={48} />}
+                {description && <ActivityIcon kind={description.kind} size={iconSize} />}
                 <Text variant="label" color={themeColors.title} style={styles.name}>
                   {t(toTranslationKey(type.name))}
                 </Text>
@@ -94,8 +103,8 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
               })
             }
           >
-            <IconBackground size={48} background={themeColors.chip}>
-              <Icon name="more" size={28} color={themeColors.title} />
+            <IconBackground size={iconSize} background={themeColors.chip}>
+              <Icon name="more" size={Math.round(iconSize * 0.58)} color={themeColors.title} />
             </IconBackground>
             <Text variant="label" color={themeColors.title} style={styles.name}>
               {t('MORE_ACTIVITIES')}
@@ -118,5 +127,6 @@ const styles = StyleSheet.create({
   buttons: { paddingHorizontal: spacing.edge },
   kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: spacing.m },
   kind: { alignItems: 'center', gap: spacing.xs, paddingVertical: spacing.xs },
+  nameBesideIcon: { flexDirection: 'row', minHeight: size.touch, paddingHorizontal: spacing.s },
   name: { textAlign: 'center' },
 });
