@@ -3,14 +3,13 @@ import { signIn, startServerAndOpenApp, waitForSync } from './browser';
 import { findHeading, findVisible, openFormWithAnimals, press, typeText } from './userActions';
 
 /**
- * Sheets whose last button lies above a button of the screen: the title of the screen, the steps
- * that open it, the button that opens the sheet, and the button that closes it.
+ * For each screen: its title, the steps that open it, and the buttons that open and close its
+ * sheets. The button that closes a sheet lies above a button of the screen or sheet below.
  */
 const cases: [
   title: string,
   open: (page: Page, cow: string) => Promise<unknown>,
-  opener: RegExp,
-  closer: RegExp,
+  ...buttons: RegExp[],
 ][] = [
   ['Breeding', (page, cow) => openFormWithAnimals(page, 'Breeding', cow), /^Bull,/, /^OK/],
   [
@@ -33,7 +32,14 @@ const cases: [
     /^Date & Time,/,
     /^Confirm$/,
   ],
-  ['Cattle', (page) => findVisible(page, 'tab', 'Cattle').click(), /^Filters/, /^APPLY$/],
+  [
+    'Cattle',
+    (page) => findVisible(page, 'tab', 'Cattle').click(),
+    /^Filters/,
+    /^Breed,/,
+    /^OK/,
+    /^APPLY$/,
+  ],
 ];
 
 test('a double tap that opens or closes a sheet presses nothing below its first tap', async () => {
@@ -45,12 +51,10 @@ test('a double tap that opens or closes a sheet presses nothing below its first 
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
        AND NOT isDeleted LIMIT 1`,
   );
-  const sheet = page.getByRole('dialog');
-  for (const [title, open, opener, closer] of cases) {
+  for (const [title, open, ...buttons] of cases) {
     await open(page, String(cow?.visualId));
-    await findVisible(page, 'button', opener).dblclick({ delay: 100 });
-    await sheet.getByRole('button', { name: closer }).dblclick({ delay: 100 });
-    await sheet.waitFor({ state: 'detached' });
+    for (const name of buttons) await findVisible(page, 'button', name).dblclick({ delay: 100 });
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
     // If the second tap had performed the activity, the screen would close soon.
     await page.waitForTimeout(1000);
     expect([title, await findHeading(page, title).count()]).toEqual([title, 1]);
