@@ -25,7 +25,8 @@ export interface TaskRecord extends Timestamps {
   dueDate: string;
   isSystemGenerated: boolean;
   isDeleted: boolean;
-  flatTaskMorphs: (TaskLink & { taskId: number; morphStatusId: number })[];
+  /** Missing if the response doesn't tell to which records the task is linked. */
+  flatTaskMorphs?: (TaskLink & { taskId: number; morphStatusId: number })[];
 }
 
 export interface TaskBody {

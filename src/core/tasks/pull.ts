@@ -63,8 +63,40 @@ async function prepareReminders(writer: Writer) {
   };
 }
 
-const linksOfRecord = ({ flatTaskMorphs }: TaskRecord) =>
-  (flatTaskMorphs ?? []).map((link) => ({ ...link, statusId: link.morphStatusId }));
+/**
+ * Replaces the links of tasks by those that the server has sent. Keeps unsent changes of links that
+ * were made on this device.
+ */
+export async function storeLinksFromServer(
+  writer: Writer,
+  tasks: Row<typeof calendars>[],
+  records: TaskRecord[],
+): Promise<void> {
+  const serverLinks = new Map(
+    records.map(({ id, flatTaskMorphs }) => [
+      id,
+      (flatTaskMorphs ?? []).map((link) => ({ ...link, statusId: link.morphStatusId })),
+    ]),
+  );
+  const withChangedLinks = tasks.filter(({ changedFrom }) => changedFrom?.links);
+  const localLinks = await getTaskLinks(withChangedLinks, writer);
+  const mergedLinks = ({ id, sv_id, changedFrom }: Row<typeof calendars>) => {
+    const links = serverLinks.get(sv_id) ?? [];
+    const before = changedFrom?.links;
+    return before ? getLinksAfterChanges(links, before, localLinks.get(id) ?? []) : links;
+  };
+  await replaceTaskLinks(
+    writer,
+    tasks.map((task) => ({ task, links: task.isDeleted ? [] : mergedLinks(task) })),
+  );
+  await TaskManager.updateEach(
+    writer,
+    withChangedLinks.map(({ id, sv_id, changedFrom }) => ({
+      id,
+      changedFrom: { ...changedFrom, links: getLinkedRecordKeys(serverLinks.get(sv_id) ?? []) },
+    })),
+  );
+}
 
 /**
  * Stores pulled tasks with their links to animals and workers. Keeps unsent changes that were made
@@ -76,32 +108,12 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
   await discardChangesOfDeleted(writer, rows);
   await TaskManager.storePulled(writer, rows);
   await TaskManager.updateEach(writer, await getReminders());
-  const pulled = new Map(records.map((record) => [record.id, linksOfRecord(record)]));
   const stored = await TaskManager.byServerIds(
     rows.map(({ sv_id }) => sv_id),
     writer,
   );
   const mergedTasks = stored.filter(({ isUpdated, changedFrom }) => !isUpdated || changedFrom);
-  const withChangedLinks = mergedTasks.filter(({ changedFrom }) => changedFrom?.links);
-  const localLinks = await getTaskLinks(withChangedLinks, writer);
-  const mergedLinks = (task: Row<typeof calendars>) => {
-    const serverLinks = pulled.get(task.sv_id) ?? [];
-    const before = task.changedFrom?.links;
-    return before
-      ? getLinksAfterChanges(serverLinks, before, localLinks.get(task.id) ?? [])
-      : serverLinks;
-  };
-  await replaceTaskLinks(
-    writer,
-    mergedTasks.map((task) => ({ task, links: task.isDeleted ? [] : mergedLinks(task) })),
-  );
-  await TaskManager.updateEach(
-    writer,
-    withChangedLinks.map(({ id, sv_id, changedFrom }) => ({
-      id,
-      changedFrom: { ...changedFrom, links: getLinkedRecordKeys(pulled.get(sv_id) ?? []) },
-    })),
-  );
+  await storeLinksFromServer(writer, mergedTasks, records);
   const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
   await closeNotificationsOfFinishedTasks(
     writer,

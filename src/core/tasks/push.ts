@@ -16,7 +16,7 @@ import { deleteNotificationsOfTasks } from '../notifications/tableManager';
 import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { pickEditableTaskColumns, toTaskColumns, toTaskRequest } from './mapping';
-import { pullTasks } from './pull';
+import { pullTasks, storeLinksFromServer } from './pull';
 import { TaskLinkManager, TaskManager } from './tableManagers';
 import {
   getLinkedRecordKeys,
@@ -53,13 +53,17 @@ async function readWithLinks(writer: Writer, condition: SQL) {
 type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
 
 /**
- * Returns the columns and links of a task that the user has changed while the task was being sent.
- * Their values are those that were sent to the server.
+ * Returns the columns and links of a task that differ from what was sent to the server, with the
+ * values that were sent. A deletion always differs, because it needs its own request.
  */
 const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   getChangedFields<Record<string, unknown>>(
     { ...pickEditableTaskColumns(now.task), links: getLinkedRecordKeys(now.links) },
-    { ...pickEditableTaskColumns(sent.task), links: getLinkedRecordKeys(sent.links) },
+    {
+      ...pickEditableTaskColumns(sent.task),
+      isDeleted: false,
+      links: getLinkedRecordKeys(sent.links),
+    },
   );
 
 /**
@@ -138,6 +142,9 @@ async function storeResponse(
     links,
     getTaskColumnsForLinkRow({ ...now.task, ...values }),
   );
+  // The server removes animals from the task that were sold or have died in the meantime.
+  if (record.flatTaskMorphs)
+    await storeLinksFromServer(writer, [{ ...now.task, ...values }], [record]);
 }
 
 /**

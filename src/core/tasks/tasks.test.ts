@@ -32,6 +32,9 @@ const taskFormFor = (name: string, ...animals: number[]): TaskFormValues => ({
   links: animals.map((entityId) => ({ entityName: 'Cattle', entityId })),
 });
 
+const editDescription = async (name: string) =>
+  phone.editTask(await findTaskId(name), { description: 'changed' });
+
 const findTaskId = async (name: string, on = phone) =>
   (await on.getTasks()).find((task) => task.name === name)?.id ?? '';
 
@@ -119,6 +122,29 @@ describe.each(changesByUser)('a task that is %s', (_, change, ...after) => {
     await expectOnBothPhones(...after);
   });
 });
+
+test.each([
+  ['if another task was changed, too', () => editDescription('trough')],
+  [
+    'if the first attempt to delete it on the server fails',
+    async () => backend.faults([{ path: '/task/delete', status: 500, body: 'Error' }]),
+  ],
+])(
+  'a task that was deleted after its first response was lost stays deleted %s',
+  async (_, before) => {
+    await phone.addTask(taskFormFor('trough', 2));
+    await sync(phone);
+    await phone.addTask(taskFormFor('fence', 1));
+    backend.faults([{ path: SAVE, drop: 'answer' }]);
+    await phone.pushUnsentRecords();
+    backend.faults([]);
+    await phone.deleteTask(await findTaskId('fence'));
+    await before();
+    await sync(phone);
+    backend.faults([]);
+    await expectOnBothPhones('trough: 2');
+  },
+);
 
 test('a task that was deleted and then rejected by the server leaves no links', async () => {
   await phone.addTask(taskFormFor('fence', 1));
@@ -216,14 +242,11 @@ test('completing a task for one animal, and deleting another one, change the tas
   await expectOnBothPhones('wean: 1,3');
 });
 
-test('a sold animal is removed from a task to which it was just added', async () => {
-  await phone.addTask(taskFormFor('fence', 1, 2));
-  await sync(phone);
-  await phone.editTask(await findTaskId('fence'), taskFormFor('fence', 1, 2, 3));
-  await sync(phone);
-  const herd = (await phone.AnimalManager.all()).filter(({ sv_id }) => [2, 3].includes(sv_id));
+/** Records the sale of animals. */
+async function sell(on: Phone, ...animals: number[]) {
   const date = new Date().toISOString();
-  await phone.syncedActivityKindsByName.sale.add({
+  const herd = await on.AnimalManager.byServerIds(animals);
+  await on.syncedActivityKindsByName.sale.add({
     userId: 1,
     activityType: '',
     activityDate: date,
@@ -234,6 +257,24 @@ test('a sold animal is removed from a task to which it was just added', async ()
     financeAgentId: 0,
     financeAgentLocalId: '',
   });
+}
+
+test('a sold animal is removed from a task to which it was just added', async () => {
+  await phone.addTask(taskFormFor('fence', 1, 2));
+  await sync(phone);
+  await phone.editTask(await findTaskId('fence'), taskFormFor('fence', 1, 2, 3));
+  await sync(phone);
+  await sell(phone, 2, 3);
+  await expectOnBothPhones('fence: 1');
+});
+
+test('an animal that another user has sold is removed from a new task whose response was lost', async () => {
+  await sell(other, 2);
+  await sync(other);
+  await phone.addTask(taskFormFor('fence', 1, 2));
+  backend.faults([{ path: SAVE, drop: 'answer' }]);
+  await sync(phone);
+  backend.faults([]);
   await expectOnBothPhones('fence: 1');
 });
 
