@@ -3,13 +3,19 @@
  * were made, so a read sees every write that was requested before it.
  */
 export function createReadWriteLock() {
-  let lastWrite: Promise<unknown> = Promise.resolve();
+  let lastWrite: Promise<void> = Promise.resolve();
   let all = lastWrite;
-  const settled = (work: Promise<unknown>) => work.catch(() => {});
+  /** Returns no result, because the lock would otherwise keep all rows that were read in memory. */
+  const settled = (work: Promise<unknown>): Promise<void> =>
+    work.then(
+      () => {},
+      () => {},
+    );
   return {
     read<Result>(work: () => Promise<Result>): Promise<Result> {
       const running = lastWrite.then(work);
-      all = Promise.all([all, settled(running)]);
+      const finished = settled(running);
+      all = all.then(() => finished);
       return running;
     },
     write<Result>(work: () => Promise<Result>): Promise<Result> {
