@@ -173,18 +173,36 @@ const onlyAsOwner =
     if (isOwnersPhone(phone)) await action(phone, ...args);
   };
 
+/**
+ * Changes a list value and expects that it never gets its old name back. The change works offline,
+ * so it is certain as soon as `change` has ended.
+ */
+async function replaceName(savedRecord: SavedRecord, name: string, change: () => Promise<unknown>) {
+  savedRecord.names.push(name);
+  await change();
+  savedRecord.names.splice(0, savedRecord.names.indexOf(name));
+}
+
 const renameListValue = onlyAsOwner(async (phone, random, name, savedRecords) => {
   const { value } = await pickListValue(phone, random, 'ActivityPurpose');
   const savedRecord = findSavedRecord(value?.name ?? '', savedRecords);
   if (!value || !savedRecord) return;
-  savedRecord.names.push(name);
-  await phone.store.dispatch(phone.updateCommonEnum(value, name));
+  await replaceName(savedRecord, name, () =>
+    phone.store.dispatch(phone.updateCommonEnum(value, name)),
+  );
 });
 
+/** Returns the name under which the test finds a deleted list value. */
+export const toNameOfDeleted = (name: string) => `${name} (deleted)`;
+
 /** Deletes a medication from its list. Activities that refer to the medication keep it. */
-const deleteListValue = onlyAsOwner(async (phone, random) => {
+const deleteListValue = onlyAsOwner(async (phone, random, _name, savedRecords) => {
   const { value } = await pickListValue(phone, random, 'ActivityMedication');
-  if (value?.isEditable) await phone.store.dispatch(phone.deleteCommonEnum(value));
+  const savedRecord = findSavedRecord(value?.name ?? '', savedRecords);
+  if (!value || !savedRecord) return;
+  await replaceName(savedRecord, toNameOfDeleted(value.name), () =>
+    phone.store.dispatch(phone.deleteCommonEnum(value)),
+  );
 });
 
 /**

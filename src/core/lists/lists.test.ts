@@ -124,6 +124,33 @@ test.each(Object.entries(cases))(
   },
 );
 
+const firstResponses = { lost: { drop: 'answer' as const }, rejected: { body: rejection } };
+
+test.each([
+  ['renamed', 'lost'],
+  ['renamed', 'rejected'],
+  ['deleted', 'lost'],
+  ['deleted', 'rejected'],
+] as const)(
+  'a new value that was %s after its first response was %s keeps this change',
+  async (change, response) => {
+    const name = `${change} ${response}`;
+    await add(name);
+    backend.faults([{ path: '/enums/view-or-create', ...firstResponses[response] }]);
+    await phone.pushUnsentRecords();
+    backend.faults([]);
+    await (change === 'renamed' ? rename(name, `${name} now`) : remove(name));
+    await sync(phone);
+    expect(await phone.findUnsentRecords()).toEqual([]);
+    await sync(other);
+    for (const on of [phone, other]) {
+      const found = (await listNames(on)).filter((found) => found.startsWith(name));
+      expect(found).toEqual(change === 'renamed' ? [`${name} now`] : []);
+    }
+    expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+  },
+);
+
 test('a deletion does not delete a value with the same name from another phone', async () => {
   await add('Garlic');
   await remove('Garlic');

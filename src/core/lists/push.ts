@@ -1,10 +1,14 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
 import type { ListKind } from '@/constants/serverChoiceListNames';
-import type { Writer } from '@/database/database';
+import { database, type Writer } from '@/database/database';
 import { and, or } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
-import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import {
+  isRejectedByServer,
+  OutcomeUnknownError,
+  requireSuccess,
+} from '@/services/http/responseEnvelopeAndErrors';
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/recordTypes';
 import { replaceListValueId } from '../activities/syncedActivityKinds';
@@ -70,13 +74,13 @@ const renames = createChangePush('renamed list values', eq(enums.isDelete, 0), a
  * Stores the server's response for a new value of a choice list, such as a new breed. If the server
  * already had a value with this name, it returns that value instead of adding one. If this device
  * has a separate row for the returned value, that row is deleted and references to it are replaced.
+ * If the user has renamed or deleted the value in the meantime, this change is sent next.
  */
 async function storeResponse(
   writer: Writer,
-  sent: ListValue,
+  { id, entityType, sentName }: ListValue,
   found: ListValueRecord,
 ): Promise<void> {
-  const { id, entityType } = sent;
   const now = await ListValueManager.byLocalId(id, writer);
   if (!now) return;
   const sameValue = and(eq(enums.entityType, entityType), eq(enums.sv_id, found.id));
@@ -86,14 +90,20 @@ async function storeResponse(
     await replaceListValueId(writer, existing.id, found.id);
     await replaceFinanceAgentId(writer, existing.id, found.id);
   }
-  const isAsSent = now.name === sent.name && !now.isDelete;
-  // The user has deleted the new value while it was being sent. The server already had a value with
-  // the same name, and that value must stay.
-  const row = isAsSent
-    ? toListValueRow(entityType as ListKind, found)
-    : (now.isDelete && existing) || { sv_id: found.id };
-  await ListValueManager.updateEach(writer, [{ ...row, id }]);
+  const isUnchanged = !now.isUpdate || (now.name === found.name && !now.isDelete);
+  // The user has deleted the new value before or while it was first sent. The server already had a
+  // value with the same name, and that value must stay.
+  const mustStay = now.isDelete && !sentName && existing;
+  // Users can't change the values of default lists.
+  const row =
+    isUnchanged || !found.isEditable
+      ? toListValueRow(entityType as ListKind, found)
+      : mustStay || { sv_id: found.id };
+  await ListValueManager.updateEach(writer, [{ ...row, id, sentName: '' }]);
 }
+
+const storeSentName = ({ id }: ListValue, sentName: string) =>
+  database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { sentName }));
 
 const additions = createPush({
   name: 'new list values',
@@ -104,16 +114,25 @@ const additions = createPush({
     // The user has deleted this new list value before it was sent. The server may already have
     // another value with the same name, which must not be deleted. Pulling the list first shows
     // whether there is such a value.
-    if (row.isDelete) await pullListValues([kind]);
-    const { result } = requireSuccess(
-      await api.ADD_NEW_COMMON_ENUM({
-        ...toFindOrAddListValueRequest(kind, row.name),
-        frontendBatchId: row.id,
-      }),
-    );
-    const found = result?.[0]?.enumValues?.[0];
-    if (!found) throw new OutcomeUnknownError('The response contains no list value');
-    return (writer) => storeResponse(writer, row, found);
+    if (row.isDelete && !row.sentName) await pullListValues([kind]);
+    // If the response to the first attempt was lost, the server may have stored the value under the
+    // name that was sent then, so each retry sends this name.
+    const name = row.sentName || row.name;
+    await storeSentName(row, name);
+    try {
+      const { result } = requireSuccess(
+        await api.ADD_NEW_COMMON_ENUM({
+          ...toFindOrAddListValueRequest(kind, name),
+          frontendBatchId: row.id,
+        }),
+      );
+      const found = result?.[0]?.enumValues?.[0];
+      if (!found) throw new OutcomeUnknownError('The response contains no list value');
+      return (writer) => storeResponse(writer, row, found);
+    } catch (error) {
+      if (isRejectedByServer(error)) await storeSentName(row, '');
+      throw error;
+    }
   },
 });
 
