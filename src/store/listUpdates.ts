@@ -10,8 +10,9 @@ interface WithServerId {
 export const appendRecords = <Item>(list: Item[], added: Item | Item[] = []): Item[] =>
   list.concat(added);
 
-export const prependRecord = <Item>(list: Item[], added?: Item): Item[] =>
-  added ? [added, ...list] : list;
+/** Adds a record at the top of the list. A sync may already have added the same record. */
+export const prependRecord = <Item extends WithServerId>(list: Item[], added?: Item): Item[] =>
+  added ? [added, ...list.filter(({ sv_id }) => sv_id !== added.sv_id)] : list;
 
 /**
  * Replaces the record that has the same server id as the new one. If the list contains no such

@@ -124,6 +124,7 @@ test('a pasture whose response was lost can be saved again after a sync has pull
   await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
   const [lost, retry] = add.mock.calls.map(([pasture]) => pasture.frontendBatchId);
   expect(retry).toBe(lost);
+  expect(store.getState().enums.pastures).toMatchObject([{ sv_id: 12, name: 'Ridge' }]);
 
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Ridge');
   await press('Add');
