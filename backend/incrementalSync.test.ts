@@ -105,6 +105,8 @@ test('a repeated request with the same idempotency key adds no second record', a
   const first = await owner.post('/animals/add', createNewCalfBody('local-1'));
   const again = await owner.post('/animals/add', createNewCalfBody('local-1'));
   expect(again).toMatchObject({ frontendBatchId: 'local-1', result: { id: first.result.id } });
+  const otherAnimal = { ...createNewCalfBody('local-1'), visualId: 'other' };
+  expect((await owner.post('/animals/add', otherAnimal)).success).toBe(false);
   const { result } = await weigh('batch-1', first.result.id);
   expect((await weigh('batch-1', first.result.id)).result).toEqual(result);
   expect((await owner.get('/activities?PerPage=200&PageNo=1')).result.total).toBe(1);

@@ -56,7 +56,7 @@ export const animalEndpoints = [
       const animal = ranch.addOnce(
         'animal',
         frontendBatchId,
-        data,
+        { ...data, name: data.visualId },
         () => addAnimal(ranch, fields),
         ({ id }) => applyAnimalForm(ranch, id, fields, getPrecedenceOfAnimalForm(timeZone)),
       );

@@ -110,7 +110,8 @@ export const workerEndpoints = [
       const user = request.ranch.addOnce(
         'user',
         frontendBatchId,
-        details,
+        // The server identifies a worker by the e-mail address.
+        { ...details, name: details.email },
         () => {
           const invited = addUser(request.accounts, request.ranch, { ...details, roleId }, null);
           sendInvitation(request, invited);

@@ -4,7 +4,7 @@ import {
   type NamesById,
 } from '../catalogue/addNamesForIds';
 import { translate } from '../catalogue/translations';
-import { createBadRequestError } from '../http/apiResponsesAndErrors';
+import { createBadRequestError, MalformedRequestError } from '../http/apiResponsesAndErrors';
 import type { RecordKind, RecordsByKind } from './recordTypes';
 import type { Store } from './store';
 
@@ -201,12 +201,13 @@ export class RanchStore {
   /**
    * Adds a record by calling `add`. If an earlier request with the same idempotency key has already
    * added the record, returns the existing record. If the new request has another body than the
-   * earlier one, `update` first changes the existing record.
+   * earlier one, `update` first changes the existing record. Throws if the earlier request was for
+   * another `name`, because each name needs its own key.
    */
   addOnce<K extends RecordKind>(
     kind: K,
     idempotencyKey: string | undefined,
-    body: unknown,
+    body: Record<string, unknown> | null,
     add: () => StoredRecord<RecordsByKind[K]>,
     update?: (existing: StoredRecord<RecordsByKind[K]>) => StoredRecord<RecordsByKind[K]>,
   ): StoredRecord<RecordsByKind[K]> {
@@ -216,6 +217,10 @@ export class RanchStore {
     const earlier = this.store
       .sql('SELECT id, body FROM sent WHERE ranch = ? AND kind = ? AND name = ?')
       .get(...key) as { id: number; body: string } | undefined;
+    if (earlier && JSON.parse(earlier.body)?.name !== body?.name) {
+      const text = `frontendBatchId: was already used for another name than "${body?.name}"`;
+      throw new MalformedRequestError([text]);
+    }
     const existing = earlier && this.get(kind, earlier.id);
     if (existing && (!update || existing.isDeleted || earlier.body === bodyText)) return existing;
     const record = existing && update ? update(existing) : add();

@@ -174,6 +174,19 @@ describe('adding a value', () => {
     expect(add).toHaveBeenCalledTimes(1);
   });
 
+  it('reuses the idempotency key for a retry under the same name only', async () => {
+    const add = jest.fn((_name: string, _key: string) => Promise.reject(new Error('No')));
+    await open(add);
+    for (const text of ['West', 'East', 'West']) {
+      await name(text);
+      await press('Add');
+      await screen.findByText('No');
+    }
+    const [west, east, westAgain] = add.mock.calls.map(([, key]) => key);
+    expect(westAgain).toBe(west);
+    expect(east).not.toBe(west);
+  });
+
   it('shows why adding has failed, and keeps the typed name', async () => {
     const text = 'Breed already exists';
     const change = await open(() => Promise.reject(new Error(text)), []);

@@ -2,9 +2,9 @@ import { useCallback, useRef, useState } from 'react';
 // biome-ignore lint/style/noRestrictedImports: all forms begin here.
 import { type FieldValues, type UseFormProps, useForm } from 'react-hook-form';
 import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
-import { newLocalId } from '@/database/localId';
 import { moveFocusToControl } from '@/platform/moveFocusToControl';
 import { size } from '../theme';
+import { createIdempotencyKeys } from './createIdempotencyKeys';
 
 /**
  * The common part of all forms: holds the values, moves the focus from field to field, and scrolls
@@ -18,17 +18,15 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
   // Compiler doesn't notice such changes, so components would show old values.
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const { reset: resetValues } = form;
-  const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
-  const sentValues = useRef<Values>(undefined);
+  const [{ getIdempotencyKey, wasSent, clear: clearKeys }] = useState(createIdempotencyKeys);
   // This function stays the same at every rendering. Effects depend on it, and would run again if
   // it were replaced by a new function.
   const reset: typeof resetValues = useCallback(
     (...args) => {
       resetValues(...args);
-      setIdempotencyKey(newLocalId());
-      sentValues.current = undefined;
+      clearKeys();
     },
-    [resetValues],
+    [resetValues, clearKeys],
   );
   const inputs = useRef(new Map<string, ViewInstance>());
   /** Functions that expand the collapsed sections of the form, by the names of their fields. */
@@ -57,24 +55,10 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
 
   return {
     ...form,
-    /**
-     * Resets the form for the next record, and creates a new idempotency key. By this key, the
-     * server recognizes a repeated request.
-     */
+    getIdempotencyKey,
+    wasSent,
+    /** Resets the form for the next record, which gets a new idempotency key. */
     reset,
-    /**
-     * Remembers the values that an attempt to save the form sends. Call this before they are sent
-     * to the server.
-     */
-    markSent(values: Values) {
-      sentValues.current = values;
-    },
-    /**
-     * Returns whether the last attempt to save the form has sent this value, such as a pasture's
-     * name. If so, a stored record with the same value may come from that attempt, whose response
-     * was lost.
-     */
-    wasSent: (name: keyof Values, value: unknown) => sentValues.current?.[name] === value,
     scrollRef,
     focus,
     sectionExpanders,
@@ -86,15 +70,12 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
       nextFocus.current = undefined;
       goTo(name);
     },
-    /**
-     * Returns a function that saves the form, or moves to the first invalid field if there is one.
-     * All retries use the same idempotency key, so that the server does not create a second record.
-     */
-    submit: (save: (values: Values, idempotencyKey: string) => unknown) =>
+    /** Returns a function that saves the form, or moves to the first invalid field if there is one. */
+    submit: (save: (values: Values) => unknown) =>
       form.handleSubmit(
         (values) => {
           Keyboard.dismiss();
-          return save(values, idempotencyKey);
+          return save(values);
         },
         (errors) => {
           const invalidField = fieldOrder(form.getValues()).find((name) => errors[name]);

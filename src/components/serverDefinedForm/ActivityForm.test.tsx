@@ -84,5 +84,5 @@ it('ignores unknown field types, and invalid patterns and formulas', async () =>
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
 
   const answers = { Plain: 'a', Future: null, Pattern: 'b', Broken: null };
-  await waitFor(() => expect(save).toHaveBeenCalledWith(answers, expect.any(String)));
+  await waitFor(() => expect(save).toHaveBeenCalledWith(answers));
 });

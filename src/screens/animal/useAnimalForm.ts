@@ -84,17 +84,16 @@ export function useAnimalForm({
       save: (values: AnimalFormValues, idempotencyKey: string) => unknown,
       saved: (values: AnimalFormValues) => void,
     ) =>
-      form.submit(async (values, key) => {
+      form.submit(async (values) => {
         getOffBoarding(OFFBOARDING_EVENT_INFO.animal_save);
         let duplicate = false;
         const done = await attempt('animal: save', async () => {
           const tag = values.VISUAL_ID ?? '';
-          const mayExist = allowsDuplicateTags || form.wasSent('VISUAL_ID', tag);
+          const mayExist = allowsDuplicateTags || form.wasSent(tag);
           duplicate = !mayExist && (await isDuplicate(tag));
           if (duplicate) return;
           const PICTURES = await uploads.finish();
-          form.markSent(values);
-          await save({ ...values, PICTURES }, key);
+          await save({ ...values, PICTURES }, form.getIdempotencyKey(tag));
         });
         if (duplicate) setDuplicateTag(true);
         else if (done) saved(values);

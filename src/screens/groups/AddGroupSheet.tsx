@@ -19,8 +19,11 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
   const [added, setAdded] = useState(false);
   const form = useFormFields({ defaultValues: { GROUP: '' } });
 
-  const add = form.submit(async ({ GROUP }, key) => {
-    const done = await attempt('groups: add', () => dispatch(addCattleGroup(GROUP.trim(), key)));
+  const add = form.submit(async ({ GROUP }) => {
+    const name = GROUP.trim();
+    const done = await attempt('groups: add', () =>
+      dispatch(addCattleGroup(name, form.getIdempotencyKey(name))),
+    );
     if (!done) return;
     form.reset();
     setAdded(true);

@@ -54,11 +54,10 @@ export function AddPastureScreen() {
   }, [dispatch]);
   const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !added });
 
-  const add = form.submit(async (values: PastureFormValues, key) => {
+  const add = form.submit(async (values: PastureFormValues) => {
     const record = request(values);
-    form.markSent(values);
     const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
-      dispatch(savePasture(record, undefined, key)),
+      dispatch(savePasture(record, undefined, form.getIdempotencyKey(values.NAME))),
     );
     if (!done) return;
     const ownership = findPastureOwnershipById(values.TYPES);

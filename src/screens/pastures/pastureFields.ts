@@ -70,7 +70,7 @@ const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')
 const isUnusedName =
   ({ pastures, pasture, wasSent }: Options): Validator =>
   (value) => {
-    if (wasSent('NAME', value)) return undefined;
+    if (wasSent(value)) return undefined;
     const name = value.toLowerCase();
     const sameName = pastures.find((pasture) => pasture.name?.toLowerCase() === name);
     return sameName && sameName.sv_id !== pasture?.sv_id ? 'PASTURE_ALREADY_EXISTS' : undefined;

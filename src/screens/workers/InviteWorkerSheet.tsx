@@ -23,9 +23,12 @@ export function InviteWorkerSheet({ open, onClose, people, onInvited }: Props) {
   const { attempt, busy, toast } = useActionRunner();
   const form = useFormFields({ defaultValues: { NAME: '', EMAIL: '' } });
 
-  const invite = form.submit(async ({ NAME, EMAIL }, key) => {
+  const invite = form.submit(async ({ NAME, EMAIL }) => {
     const worker = { fullName: NAME, email: EMAIL };
-    if (!(await attempt('workers: invite', () => dispatch(addWorker(worker, key))))) return;
+    const done = await attempt('workers: invite', () =>
+      dispatch(addWorker(worker, form.getIdempotencyKey(EMAIL))),
+    );
+    if (!done) return;
     form.reset();
     onInvited();
   });
