@@ -206,6 +206,25 @@ const deleteListValue = onlyAsOwner(async (phone, random, _name, savedRecords) =
 });
 
 /**
+ * Adds a list value, sends it, and then renames or deletes it. The response to the new value may
+ * have been lost.
+ */
+const changeNewListValue = onlyAsOwner(async (phone, random, name, savedRecords) => {
+  const { dispatch } = phone.store;
+  // No other action deletes purposes or renames medications.
+  const isRenamed = random.happens(0.5);
+  const kind = isRenamed ? 'ActivityPurpose' : 'ActivityMedication';
+  const { added } = await dispatch(phone.addNewCommonEnum(kind, name));
+  const savedRecord = createSavedRecord('listValue', name);
+  savedRecords.push(savedRecord);
+  await phone.pushUnsentRecords();
+  const newName = isRenamed ? `${name} renamed` : toNameOfDeleted(name);
+  await replaceName(savedRecord, newName, () =>
+    dispatch(isRenamed ? phone.updateCommonEnum(added, newName) : phone.deleteCommonEnum(added)),
+  );
+});
+
+/**
  * Returns functions that list, add, rename and delete pastures, and the same functions for groups.
  * The changes work only online, and the app does not repeat them if they fail.
  */
@@ -396,13 +415,25 @@ const changeTaskDescription = withTask((phone, task, _random, name) => editTask(
  * Deletes a task. If the task exists twice because the response to a request was lost, the second
  * task remains.
  */
-const deleteTask = withTask(async (phone, task, _random, _name, savedRecords) => {
+async function removeTask(phone: Phone, task: Task, savedRecords: SavedRecord[]) {
   const isDuplicated = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
   const savedRecord = findSavedRecord(task.name, savedRecords);
   if (savedRecord) savedRecords.splice(savedRecords.indexOf(savedRecord), 1);
   await phone.deleteTask(task.id);
   if (savedRecord) savedRecords.push({ ...savedRecord, count: isDuplicated ? 1 : 0 });
-});
+}
+
+const deleteTask = withTask((phone, task, _random, _name, savedRecords) =>
+  removeTask(phone, task, savedRecords),
+);
+
+/** Adds a task, sends it, and then deletes it. The response to the new task may have been lost. */
+const deleteNewTask: RandomAction = async (phone, random, name, savedRecords) => {
+  await addTask(phone, random, name, savedRecords);
+  await phone.pushUnsentRecords();
+  const task = (await phone.getTasks()).find((task) => task.name === name);
+  if (task) await removeTask(phone, task, savedRecords);
+};
 
 /** Completes a whole task, or marks one animal as done in the tasks that contain this animal. */
 const completeTask = withTask(async (phone, { id }, random) => {
@@ -450,6 +481,8 @@ export const randomActions: RandomAction[] = [
   addListValue,
   renameListValue,
   deleteListValue,
+  changeNewListValue,
+  changeNewListValue,
   addExpenses,
   addSameExpense,
   addSameExpense,
@@ -465,6 +498,7 @@ export const randomActions: RandomAction[] = [
   changeTask,
   changeTaskDescription,
   deleteTask,
+  deleteNewTask,
   completeTask,
   readNotification,
   changeWeightUnit,

@@ -54,6 +54,7 @@ const FAULT_PATHS = [
   '/activities/*',
   '/finance/*',
   '/task/*',
+  '/enums/*',
 ];
 
 /**
