@@ -27,6 +27,7 @@ import type { Notification } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openMenu, openRoute } from '../navigation';
 import { openHerdListForSelection } from '../openHerdListForSelection';
+import { openPastureListForSelection } from '../openPastureListForSelection';
 import { useStartActivity } from '../useStartActivity';
 import { NotificationRow } from './NotificationRow';
 
@@ -75,7 +76,9 @@ export function NotificationsScreen() {
     if (!activity) return;
     const notificationId = sv_id;
     if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
-      return openRoute('PastureManagement', { shouldActivityShow: true, notificationId });
+      return dispatch(
+        openPastureListForSelection(await getTaskByServerId(sv_id), { notificationId }),
+      );
     const animalIds = (animals ?? []).map(({ id }) => id);
     // Leaves out animals whose automatic reminder was already completed on the dashboard. Reminders
     // that users have created always apply to all of their animals.

@@ -204,18 +204,23 @@ test('a task opens its activity with its animals, even if they are still loading
   await screen.findByText('The screen WeaningActivity');
 });
 
-test('recording a planned pasture maintenance completes its task', async () => {
+test('a planned maintenance opens with its pastures selected; recording it completes the task', async () => {
   // Hides the error that is logged because pastures can't be pulled without a server.
   jest.spyOn(console, 'warn').mockImplementation();
   await database.open();
-  await database.write((writer) => PastureManager.insert(writer, [{ sv_id: 1, name: 'Creek' }]));
+  const pastures = await database.write((writer) =>
+    PastureManager.insert(writer, [
+      { sv_id: 1, name: 'Creek' },
+      { sv_id: 2, name: 'Hill' },
+    ]),
+  );
   const now = new Date();
   const planned = {
     name: 'Fences',
     description: '',
     taskTypeId: 119,
     taskTypeDesc: '19',
-    links: [],
+    links: [{ entityName: 'Pasture', entityId: 1 }],
   };
   await addTask({ ...planned, dueDate: now, remindMeDate: now, durationId: 1601 });
   const getTask = async () => (await getTasks()).find(({ name }) => name === 'Fences');
@@ -224,6 +229,7 @@ test('recording a planned pasture maintenance completes its task', async () => {
     actions: [
       ...actions,
       { type: 'ACTIVITIES_TYPE', payload: { data: [maintenance] } },
+      { type: 'PASTURE', payload: { data: pastures } },
       { type: 'PASTURE_MAINTENANCE_TYPE', payload: { data: [value(3, 'Fence Repair')] } },
     ] as never,
     params: { event: await getTask() },
@@ -233,7 +239,8 @@ test('recording a planned pasture maintenance completes its task', async () => {
     },
   });
   await press('Mark as Done');
-  await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
+  expect(await screen.findByRole('checkbox', { name: /Creek/ })).toBeChecked();
+  expect(screen.getByRole('checkbox', { name: /Hill/ })).not.toBeChecked();
   await press('Continue');
   await press(/^Maintenance Type/);
   await fireEvent.press(await screen.findByRole('radio', { name: 'Fence Repair' }));

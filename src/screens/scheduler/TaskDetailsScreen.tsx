@@ -38,6 +38,7 @@ import { useAppDispatch } from '@/store/store';
 import { calendarDateTime } from '@/utils/formatDueDateAndTime';
 import { openRoute, useParams } from '../navigation';
 import { openHerdListForSelection } from '../openHerdListForSelection';
+import { openPastureListForSelection } from '../openPastureListForSelection';
 import { useStartActivity } from '../useStartActivity';
 
 const linkedServerIds = ({ children }: Task, entityType: string) =>
@@ -102,7 +103,7 @@ export function TaskDetailsScreen() {
   function complete() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
     if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
-      return openRoute('PastureManagement', { shouldActivityShow: true, taskId: task.id });
+      return dispatch(openPastureListForSelection(task, { taskId: task.id }));
     return attempt('task: perform', async () => {
       // If the user presses the button before the animals of the task were loaded, the app loads
       // them now.
