@@ -421,14 +421,15 @@ test('an activity completes the tasks that the server created, but not those of 
   const before = await getPendingWeighings();
   const serverTask = before.find(({ name }) => name === 'WeightMeasurementReminder');
   const userTask = before.find(({ name }) => name === 'Weigh the calves');
+  const now = new Date().toISOString();
   const animals = [serverTask, userTask].map((link) => ({
     animalId: link?.entityId,
-    date: time,
+    date: now,
     weight: '300',
   }));
   await owner.post(
     '/activities/weight-measurement',
-    createActivityBody('batch-1', { ...weighing, animals }),
+    createActivityBody('batch-1', { activityCreatedOn: now, activityPerformDate: now, animals }),
   );
   expect(await getPendingWeighings()).toEqual(before.filter((link) => link !== serverTask));
 });

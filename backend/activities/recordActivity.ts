@@ -1,9 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { applyActivityToAnimal, setMissingBreedingStatusToOpen } from '../ranch/animalRecords';
-import {
-  completeAutomaticTasksOfAnimals,
-  removeAnimalsFromTasks,
-} from '../ranch/tasksAndReminders';
+import { removeAnimalsFromTasks } from '../ranch/tasksAndReminders';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { ActivityBatch } from '../store/recordTypes';
 import { type EntrySender, getPrecedenceOfActivity } from './animalFieldPrecedence';
@@ -46,9 +43,12 @@ export const recordActivity = (
         return added.id;
       },
     );
-    const animals = activityEntries.map(({ animalId }) => animalId);
-    if (animalsLeaveRanch) removeAnimalsFromTasks(ranch, animals);
-    else completeAutomaticTasksOfAnimals(ranch, activity.activityTypeId, animals);
+    if (animalsLeaveRanch) {
+      removeAnimalsFromTasks(
+        ranch,
+        activityEntries.map(({ animalId }) => animalId),
+      );
+    }
     return ranch.add('batch', { ...batch, guid: randomUUID(), userId, activityIds }, batchId);
   });
 };

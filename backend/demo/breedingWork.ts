@@ -1,5 +1,5 @@
 import { EXPENSE_TYPE } from '../catalogue/financeTypeIds';
-import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds';
+import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from '../ranch/animalPropertyIds';
 import { getBreedOfCalf } from './breedWeightsAndEarTags';
 import {
   addToHerd,

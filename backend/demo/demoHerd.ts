@@ -1,8 +1,8 @@
+import { RAISED_OWNERSHIP_ID } from '../ranch/animalPropertyIds';
 import { addAnimalDefaults } from '../ranch/animalRecords';
 import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';
 import type { ActivityRecorder } from './activityRecorder';
-import { RAISED_OWNERSHIP_ID } from './animalPropertyIds';
 import {
   BREEDS,
   type Breed,

@@ -11,7 +11,7 @@ import { recordFeeding, recordMilkEvaluation, recordMilkingOfDay } from './dairy
 import { createDemoDateConverters } from './demoDates';
 import { DEMO_CATTLE_GROUPS, type DemoCattleGroupName, type DemoFarm } from './demoHerd';
 import { addDemoPastures } from './demoPastures';
-import { addAutomaticTasks, addDemoTasks } from './demoTasks';
+import { addDemoTasks } from './demoTasks';
 import {
   addMonthlyIncomeAndExpenses,
   addPastureRents,
@@ -156,5 +156,4 @@ export const createDemoRanch = (
     if (day >= -14 || (day > -365 && day % 7 === 0)) recordMilkingOfDay(farm, day);
   }
   addDemoTasks(farm);
-  addAutomaticTasks(farm);
 };

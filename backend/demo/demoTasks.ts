@@ -1,9 +1,10 @@
 import {
   COMPLETED_TASK_STATUS_ID,
+  getTaskTypeOfActivity,
+  HALF_HOUR_DURATION_ID,
   PENDING_TASK_STATUS_ID,
   REMINDER_TASK_TYPE_ID,
 } from '../ranch/tasksAndReminders';
-import type { Task } from '../store/recordTypes';
 import {
   type DemoAnimal,
   type DemoFarm,
@@ -11,11 +12,6 @@ import {
   getIdsOfAnimals,
   isPregnant,
 } from './demoHerd';
-
-export const HALF_HOUR_DURATION_ID = 1601;
-
-/** Returns the id of the task type that belongs to an activity type. */
-const taskTypeFor = (activityTypeId: number) => 100 + activityTypeId;
 
 const linksTo = (entityName: string, ids: number[], morphStatusId = PENDING_TASK_STATUS_ID) =>
   ids.map((entityId) => ({ entityId, entityName, morphStatusId }));
@@ -101,7 +97,7 @@ export const addDemoTasks = (farm: DemoFarm) => {
     const { id } = ranch.add('task', {
       name,
       notes,
-      taskTypeId: activityTypeId ? taskTypeFor(activityTypeId) : REMINDER_TASK_TYPE_ID,
+      taskTypeId: activityTypeId ? getTaskTypeOfActivity(activityTypeId) : REMINDER_TASK_TYPE_ID,
       taskStatusId: isDone ? COMPLETED_TASK_STATUS_ID : PENDING_TASK_STATUS_ID,
       eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.utcWithoutZone(day, hour),
@@ -113,56 +109,5 @@ export const addDemoTasks = (farm: DemoFarm) => {
       ],
     });
     if (isDone) ranch.add('notification', { seenBy: [assignee], readBy: [assignee] }, id);
-  }
-};
-
-/**
- * Adds the tasks that the server creates automatically: one task for each activity type, with all
- * animals that need the activity.
- */
-export const addAutomaticTasks = (farm: DemoFarm) => {
-  const { ranch, dates } = farm;
-  const herd = findAnimalsOnRanch(farm);
-  const addReminder = (
-    name: string,
-    activityTypeId: number,
-    animals: DemoAnimal[],
-    day = 0,
-    remindDaysBefore = 1,
-  ) => {
-    if (animals.length === 0) return;
-    const task: Task = {
-      name,
-      notes: '',
-      taskTypeId: taskTypeFor(activityTypeId),
-      taskStatusId: PENDING_TASK_STATUS_ID,
-      eventDurationId: HALF_HOUR_DURATION_ID,
-      dueDate: dates.utcWithoutZone(day, 12),
-      remindMeDate: dates.utcWithoutZone(day - remindDaysBefore, 7),
-      isSystemGenerated: true,
-      morphs: linksTo('Cattle', getIdsOfAnimals(animals)),
-    };
-    ranch.add('task', task);
-  };
-  for (const cow of herd.filter(({ dueOn = 99 }) => dueOn <= 12)) {
-    addReminder('CalvingReminder', 12, [cow], cow.dueOn, 13);
-  }
-  const reminders: [
-    name: string,
-    activityTypeId: number,
-    needsActivity: (animal: DemoAnimal) => boolean,
-  ][] = [
-    ['WeaningAgeReminder', 9, ({ isWeaned, born }) => !isWeaned && born < -56],
-    ['PregnancyCheckReminder', 11, needsPregnancyCheck],
-    ['BreedingReminder', 10, (cow) => !isPregnant(cow) && !cow.bredOn && (cow.calvedOn ?? 0) < -60],
-    [
-      'CastrationReminder',
-      8,
-      ({ isFemale, isCastrated, born }) => !isFemale && !isCastrated && born < -30 && born > -120,
-    ],
-    ['WeightMeasurementReminder', 3, ({ isWeaned, born }) => !!isWeaned && born > -200],
-  ];
-  for (const [name, activityTypeId, needsActivity] of reminders) {
-    addReminder(name, activityTypeId, herd.filter(needsActivity));
   }
 };

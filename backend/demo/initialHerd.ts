@@ -1,10 +1,10 @@
-import { addAnimalDefaults } from '../ranch/animalRecords';
 import {
   ANIMAL_GENDER,
   ANIMAL_TYPE,
   BREEDING_STATUS,
   PURCHASED_OWNERSHIP_ID,
-} from './animalPropertyIds';
+} from '../ranch/animalPropertyIds';
+import { addAnimalDefaults } from '../ranch/animalRecords';
 import { BREEDS, chooseRandomBreed } from './breedWeightsAndEarTags';
 import { addToHerd, chooseSire, type DemoFarm, type Sire } from './demoHerd';
 

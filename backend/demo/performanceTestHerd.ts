@@ -1,8 +1,12 @@
-import { PENDING_TASK_STATUS_ID, REMINDER_TASK_TYPE_ID } from '../ranch/tasksAndReminders';
+import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from '../ranch/animalPropertyIds';
+import {
+  HALF_HOUR_DURATION_ID,
+  PENDING_TASK_STATUS_ID,
+  REMINDER_TASK_TYPE_ID,
+} from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
-import { ANIMAL_GENDER, ANIMAL_TYPE } from './animalPropertyIds';
 import { chooseRandomBreed, createEarTagGenerator } from './breedWeightsAndEarTags';
 import { createDemoDateConverters } from './demoDates';
 import {
@@ -13,7 +17,6 @@ import {
   getIdsOfAnimals,
 } from './demoHerd';
 import { addDemoPastures } from './demoPastures';
-import { HALF_HOUR_DURATION_ID } from './demoTasks';
 import { createSeededRandom } from './seededRandom';
 
 const YEAR = 365;
@@ -49,7 +52,9 @@ export const createPerformanceTestHerd = (
       {
         animalTypeId: isGrown ? ANIMAL_TYPE.cow : ANIMAL_TYPE.calf,
         animalGenderId: isGrown ? 0 : ANIMAL_GENDER.heifer,
-        breedStatusId: 1,
+        breedStatusId: BREEDING_STATUS[isGrown ? 'pregnant' : 'open'],
+        expectedCalvingDate: isGrown ? dates.date(random.whole(30, 280)) : '',
+        weaningDate: dates.date(born + 70),
         damId: dam && dam.born < born - 2.5 * YEAR ? dam.id : 0,
         pastureId: random.pickOne(pastureIds),
       },

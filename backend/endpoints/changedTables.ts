@@ -5,6 +5,7 @@ import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsChangedOn';
 import { LIST_KINDS } from '../catalogue/defaultOptionLists';
 import { definePostEndpoint, type RequestContext } from '../http/defineEndpoint';
 import { text, watermark } from '../http/valueSchemas';
+import { planAutomaticTasks } from '../ranch/automaticTasks';
 import { findDueReminders } from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 import type { RecordKind } from '../store/recordTypes';
@@ -106,6 +107,7 @@ export const changedTablesEndpoints = [
       }),
     },
     (request) => {
+      planAutomaticTasks(request.ranch, request.store.now());
       const { offlineSyncUpdates: tables } = request.body;
       const changedTables = findChangedTables(request, tables);
       // If the app asks about a single table, the response must not contain the name of another

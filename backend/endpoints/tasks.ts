@@ -21,6 +21,7 @@ import {
   watermark,
 } from '../http/valueSchemas';
 import { isDeadOrSold } from '../ranch/animalRecords';
+import { planAutomaticTasks } from '../ranch/automaticTasks';
 import { PENDING_TASK_STATUS_ID, toTaskResponse } from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 
@@ -77,7 +78,8 @@ export const taskEndpoints = [
       }),
     },
     (request) => {
-      const { ranch } = request;
+      const { ranch, store } = request;
+      planAutomaticTasks(ranch, store.now());
       const tasks = findChangedRecordsPage('task', request);
       return { tasks: tasks.map((task) => toTaskResponse(ranch, task)) };
     },

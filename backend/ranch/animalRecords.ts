@@ -25,7 +25,7 @@ export const toAnimalResponse = (
   stored: StoredRecord<Animal>,
   apiUrl: string,
 ) => {
-  const { decided, cattleGroupIds, deathCauseIds, mediaIds, ...rest } = stored;
+  const { decided, lastCalvingDate, cattleGroupIds, deathCauseIds, mediaIds, ...rest } = stored;
   const [deathCauseId = 0] = deathCauseIds;
   const media = mediaIds.flatMap((id) => ranch.get('media', id) ?? []);
   return {
@@ -151,6 +151,7 @@ const READ_ONLY_FIELDS = new Set<string>([
   'animalGenderId',
   'breedStatusId',
   'expectedCalvingDate',
+  'lastCalvingDate',
   'breedId',
   'pastureId',
   'weight',

@@ -11,6 +11,11 @@ export const REMINDER_TASK_TYPE_ID = 23;
 export const PENDING_TASK_STATUS_ID = 1;
 export const COMPLETED_TASK_STATUS_ID = 3;
 
+export const HALF_HOUR_DURATION_ID = 1601;
+
+/** Returns the id of the task type that belongs to an activity type. */
+export const getTaskTypeOfActivity = (activityTypeId: number) => 100 + activityTypeId;
+
 /**
  * Returns the id of the activity type that belongs to a task type, as text. Returns "0" if the task
  * type belongs to no activity.
@@ -110,28 +115,5 @@ export const removeAnimalsFromTasks = (ranch: RanchStore, animals: number[]) => 
     if (morphs.some(isRemoved)) {
       ranch.update('task', id, { morphs: morphs.filter((link) => !isRemoved(link)) });
     }
-  }
-};
-
-/**
- * Marks animals as completed in the automatic tasks for an activity type, after this activity was
- * recorded for the animals.
- */
-export const completeAutomaticTasksOfAnimals = (
-  ranch: RanchStore,
-  activityTypeId: number,
-  animals: number[],
-) => {
-  const isAffected = linksToAnimals(animals);
-  const isOpen = (link: TaskLink) =>
-    isAffected(link) && link.morphStatusId !== COMPLETED_TASK_STATUS_ID;
-  for (const { id, taskTypeId, morphs } of ranch.findBy('task', 'isSystemGenerated', 1)) {
-    if (activityTypeOfTask(ranch, taskTypeId) !== String(activityTypeId) || !morphs.some(isOpen))
-      continue;
-    ranch.update('task', id, {
-      morphs: morphs.map((link) =>
-        isOpen(link) ? { ...link, morphStatusId: COMPLETED_TASK_STATUS_ID } : link,
-      ),
-    });
   }
 };

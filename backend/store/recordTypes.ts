@@ -33,6 +33,7 @@ export const DEFAULT_ANIMAL = {
   deathCauseDate: '',
   purchaseDate: '',
   expectedCalvingDate: '',
+  lastCalvingDate: '',
   weight: 0,
   birthWeight: 0,
   weaningWeight: 0,

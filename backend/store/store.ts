@@ -4,7 +4,7 @@ import { DatabaseSync, type SQLOutputValue, type StatementSync } from 'node:sqli
  * Version of the database format. Increase this number when the tables or the fields of the records
  * change. The server refuses to open database files of another version.
  */
-const FORMAT_VERSION = 5;
+const FORMAT_VERSION = 6;
 
 /**
  * SQL code that creates the tables. The table `sent` contains the idempotency keys of added

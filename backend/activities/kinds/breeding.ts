@@ -86,7 +86,11 @@ export const breedingActivityKinds = [
       createSameEntryForEachAnimal([animal], {
         date,
         values: { date, calves: calveIDs.map((id) => ({ id })), udderScoreId, birthingEaseId },
-        effect: () => ({ breedStatusId: OPEN, expectedCalvingDate: '' }),
+        effect: (toLocalDay) => ({
+          breedStatusId: OPEN,
+          expectedCalvingDate: '',
+          lastCalvingDate: toLocalDay(date),
+        }),
       }),
   }),
 ];

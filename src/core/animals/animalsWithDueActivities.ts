@@ -43,12 +43,16 @@ const isDueByToday = () => lte(calendars.dueDate, exactTodayDateHandler());
 const findAnimalsOf = (plans: { animalId: number }[]) =>
   AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
 
-/** Returns the cows for which a calving is planned, with their last breeding and calving. */
-export async function getCalvingCows(): Promise<CowDueForCalving[]> {
+const MAX_CALVINGS = 5;
+
+async function findCalvingCows(...conditions: SQL[]): Promise<CowDueForCalving[]> {
   const plans = await selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
     eq(taskTypeDesc, String(ACTIVITY_TYPE_ID.calving)),
-  );
+    ...conditions,
+  )
+    .orderBy(calendars.dueDate)
+    .limit(MAX_CALVINGS);
   const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
   const cows = await extendAnimalsWithLatestActivities<
     Omit<CowDueForCalving, keyof Animal | 'dueDate'>
@@ -63,6 +67,13 @@ export async function getCalvingCows(): Promise<CowDueForCalving[]> {
   ]);
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
 }
+
+/** Returns the cows that will calve next, with their last breeding and calving. */
+export const getCalvingCows = () => findCalvingCows();
+
+/** Returns the planned calving of one animal, or an empty list. */
+export const getPlannedCalvingOfAnimal = (animalServerId: number) =>
+  findCalvingCows(eq(entityId, animalServerId));
 
 /**
  * Returns the due activities for the activity tracker on the dashboard, each with the active
@@ -108,7 +119,7 @@ const selectAlerts = (...conditions: SQL[]) =>
     // An animal can have several tasks for the same activity. They are shown as one alert, and
     // completing it completes all of these tasks.
     .groupBy(entityId, taskTypeDesc)
-    .orderBy(desc(max(calendars.created_at)));
+    .orderBy(desc(max(calendars.created_at)), desc(max(calendars.sv_id)));
 
 async function toAlerts(plans: { animalId: number; activity: string | null }[]) {
   const animals = new Map((await findAnimalsOf(plans)).map((row) => [row.sv_id, row]));

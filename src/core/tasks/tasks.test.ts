@@ -193,7 +193,9 @@ test('a task whose response was lost and that another user has deleted is delete
   await sync(other);
   await phone.pullTasks();
   await expectOnBothPhones();
-  expect(await phone.database.records('SELECT * FROM calendarEntity')).toEqual([]);
+  expect(
+    await phone.database.records("SELECT * FROM calendarEntity WHERE taskTypeDesc = '0'"),
+  ).toEqual([]);
 });
 
 test('a pull keeps unsent changes of a task and merges its links', async () => {

@@ -15,14 +15,16 @@ import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { spacing } from '@/components/theme';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { getActivityAlertsOfAnimal } from '@/core/animals/animalsWithDueActivities';
-import { isFemale, isSameAnimal } from '@/core/animals/animalTraits';
+import {
+  getActivityAlertsOfAnimal,
+  getPlannedCalvingOfAnimal,
+} from '@/core/animals/animalsWithDueActivities';
+import { isFemale } from '@/core/animals/animalTraits';
 import { ignoreActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { getOpenTasksOfAnimal } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Animal, AnimalAlert } from '@/store/recordTypes';
-import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
@@ -34,13 +36,17 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const types = useActivityTypes();
   const { attempt, toast } = useActionRunner();
   const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
-  const calvingCows = useAppSelector(({ animal }) => animal.calvingCows);
   const [open, setOpen] = useState(false);
   const [tab, setTab] = useState(0);
 
   const id = animal.sv_id;
   const dataVersion = useLocalDataVersion();
   const { data: tasks = [] } = useLocalData(() => getOpenTasksOfAnimal(id), id, dataVersion);
+  const { data: calvings = [] } = useLocalData(
+    () => getPlannedCalvingOfAnimal(id),
+    id,
+    dataVersion,
+  );
   const { data: alerts = [], retry } = useLocalData(
     () => getActivityAlertsOfAnimal(id),
     id,
@@ -87,7 +93,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
             name: t('CALVING_ALERT'),
             cards: (
               <UpcomingCalvingCards
-                cows={calvingCows.filter((cow) => isSameAnimal(cow, animal))}
+                cows={calvings}
                 onPress={(cow) => calving && closeSheetThen(() => startFromAlert(cow, calving))}
                 empty={<EmptyCard illustration="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />}
               />

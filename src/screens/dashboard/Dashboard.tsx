@@ -9,7 +9,7 @@ import { type DashboardSectionProps, EmptyCard } from '@/components/records/Dash
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
+import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
 import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
 import {
   getActivityAlert,
@@ -66,10 +66,16 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
   const hasAnimals = isHerdUnknown || animalChart.length > 0;
   const hasCows =
     isHerdUnknown || animalChart.some(({ animalTypeId }) => animalTypeId === animalTypeIds.Cow);
+  const hasPregnantCows = animalChart.some(
+    ({ animalTypeId, animalStatusId, breedStatusId }) =>
+      animalTypeId === animalTypeIds.Cow &&
+      animalStatusId === statusIds.Active &&
+      breedStatusId === breedStatusIds.Pregnant,
+  );
   const noCalvingCard = hasCows ? (
     <EmptyCard
       illustration="calendar"
-      text={t('MARK_AS_PREGNANT_DESCRIPTION')}
+      text={t(hasPregnantCows ? 'NO_CALVING_ACTIVITY_ALERTS' : 'MARK_AS_PREGNANT_DESCRIPTION')}
       action={
         <Button
           look="secondary"

@@ -1,0 +1,156 @@
+import type { RanchStore } from '../store/ranchStore';
+import type { Animal } from '../store/recordTypes';
+import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds';
+import {
+  getTaskTypeOfActivity,
+  HALF_HOUR_DURATION_ID,
+  PENDING_TASK_STATUS_ID,
+} from './tasksAndReminders';
+
+interface HerdAnimal extends Animal {
+  id: number;
+  /** Age in days, or `NaN` if the birth date is unknown. */
+  age: number;
+  daysInBreedStatus: number;
+  /** Days since the last recorded calving, or `NaN` if none was recorded. */
+  daysSinceCalving: number;
+}
+
+interface Rule {
+  /** Name of the task. The app translates it. */
+  name: string;
+  activityTypeId: number;
+  needsActivity: (animal: HerdAnimal) => boolean;
+  /**
+   * Returns the day on which the activity is due, such as "2026-05-31". Each animal then gets its
+   * own task. Without `dueDay`, the activity is due as soon as an animal needs it, and all these
+   * animals are in one task.
+   */
+  dueDay?: (animal: HerdAnimal) => string;
+}
+
+const isWeaned = ({ weaningDate, weaningWeight }: Animal) =>
+  weaningDate !== '' || weaningWeight > 0;
+
+/** A weaning also sets the weight, so the weight is newer only if the animal was weighed later. */
+const isWeighedSinceWeaning = ({ decided: { weight, weaningDate } }: Animal) =>
+  (weight?.byServerClock ?? '') > (weaningDate?.byServerClock ?? '');
+
+const RULES: Rule[] = [
+  {
+    name: 'CalvingReminder',
+    activityTypeId: 12,
+    needsActivity: ({ breedStatusId, expectedCalvingDate }) =>
+      breedStatusId === BREEDING_STATUS.pregnant && expectedCalvingDate !== '',
+    dueDay: ({ expectedCalvingDate }) => expectedCalvingDate.slice(0, 10),
+  },
+  {
+    name: 'WeaningAgeReminder',
+    activityTypeId: 9,
+    needsActivity: (animal) =>
+      animal.animalTypeId === ANIMAL_TYPE.calf && !isWeaned(animal) && animal.age > 56,
+  },
+  {
+    name: 'PregnancyCheckReminder',
+    activityTypeId: 11,
+    needsActivity: ({ breedStatusId, daysInBreedStatus }) =>
+      breedStatusId === BREEDING_STATUS.exposed && daysInBreedStatus > 30,
+  },
+  {
+    name: 'BreedingReminder',
+    activityTypeId: 10,
+    needsActivity: ({ animalTypeId, breedStatusId, daysSinceCalving }) =>
+      animalTypeId === ANIMAL_TYPE.cow &&
+      breedStatusId === BREEDING_STATUS.open &&
+      !(daysSinceCalving <= 60),
+  },
+  {
+    name: 'CastrationReminder',
+    activityTypeId: 8,
+    needsActivity: ({ animalGenderId, age }) =>
+      animalGenderId === ANIMAL_GENDER.bullCalf && age > 90 && age < 200,
+  },
+  {
+    name: 'WeightMeasurementReminder',
+    activityTypeId: 3,
+    needsActivity: (animal) =>
+      isWeaned(animal) && animal.age < 200 && !isWeighedSinceWeaning(animal),
+  },
+];
+
+const ACTIVE_STATUS_ID = 1;
+const DAY = 24 * 60 * 60 * 1000;
+/** Number of days before the due day on which users are reminded of the activity. */
+const REMINDER_DAYS = 13;
+
+const readHerd = (ranch: RanchStore, now: number): HerdAnimal[] => {
+  const daysSince = (date: string) => (now - Date.parse(date)) / DAY;
+  return ranch
+    .all('animal')
+    .filter(({ animalStatusId }) => animalStatusId === ACTIVE_STATUS_ID)
+    .map((animal) => ({
+      ...animal,
+      age: daysSince(animal.birthDate),
+      daysInBreedStatus: daysSince(
+        animal.decided.breedStatusId?.byServerClock.slice(0, 10) ?? animal.createdOn,
+      ),
+      daysSinceCalving: daysSince(animal.lastCalvingDate),
+    }));
+};
+
+const toTaskDate = (time: number) => new Date(time).toISOString().slice(0, 19);
+
+const planTasks = (ranch: RanchStore, now: number) => {
+  const herd = readHerd(ranch, now);
+  const tasks = ranch.findBy('task', 'isSystemGenerated', 1);
+  for (const { name, activityTypeId, needsActivity, dueDay } of RULES) {
+    const taskTypeId = getTaskTypeOfActivity(activityTypeId);
+    const unplanned = new Map(herd.filter(needsActivity).map((animal) => [animal.id, animal]));
+    for (const task of tasks.filter((task) => task.taskTypeId === taskTypeId)) {
+      const morphs = task.morphs.filter(({ entityId }) => {
+        const animal = unplanned.get(entityId);
+        return animal && (!dueDay || task.dueDate.startsWith(dueDay(animal)));
+      });
+      if (morphs.length === 0) ranch.remove('task', task.id);
+      else if (morphs.length < task.morphs.length) ranch.update('task', task.id, { morphs }, task);
+      for (const { entityId } of morphs) unplanned.delete(entityId);
+    }
+
+    const addTask = (animals: HerdAnimal[], dueAt: number, remindAt: number) =>
+      ranch.add('task', {
+        name,
+        notes: '',
+        taskTypeId,
+        taskStatusId: PENDING_TASK_STATUS_ID,
+        eventDurationId: HALF_HOUR_DURATION_ID,
+        dueDate: toTaskDate(dueAt),
+        remindMeDate: toTaskDate(remindAt),
+        isSystemGenerated: true,
+        morphs: animals.map(({ id }) => ({
+          entityId: id,
+          entityName: 'Cattle',
+          morphStatusId: PENDING_TASK_STATUS_ID,
+        })),
+      });
+    const animals = [...unplanned.values()];
+    if (dueDay) {
+      for (const animal of animals) {
+        const dueAt = Date.parse(`${dueDay(animal)}T12:00:00Z`);
+        addTask([animal], dueAt, dueAt - REMINDER_DAYS * DAY);
+      }
+    } else if (animals.length > 0) addTask(animals, now, now);
+  }
+};
+
+/**
+ * Plans tasks for the activities that the animals of a ranch need now. Removes an animal from a
+ * task when it no longer needs the activity. Until then it stays in the task, even if a user has
+ * completed or ignored it, so that it gets no second task for the same work.
+ *
+ * Called when a phone asks for tasks, or whether there are new ones. Does nothing if no record has
+ * changed since the last call on the same day.
+ */
+export const planAutomaticTasks = (ranch: RanchStore, now: number) =>
+  ranch.cacheUntilChange(`automatic tasks on ${toTaskDate(now).slice(0, 10)}`, () =>
+    planTasks(ranch, now),
+  );
