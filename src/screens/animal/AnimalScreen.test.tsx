@@ -61,15 +61,21 @@ test('the age of a calf that was born today is in the past, even before noon', a
   expect(screen.getByText('about 9 hours ago')).toBeTruthy();
 });
 
-test('an animal shows its own alert, even if many others have one', async () => {
-  await open({});
+test('an animal shows its own alert and calving, even if many others have one', async () => {
+  await open({ animalTypeId: 2 });
   await database.write(async (writer) => {
     for (const [at, entityId] of [7, 1, 2, 3, 4, 5].entries()) {
       await AnimalManager.insert(writer, entityId === 7 ? [] : [{ sv_id: entityId }]);
-      const plan = { isSystemGenerated: 1, taskTypeDesc: '3', dueDate: 1000, created_at: at };
-      const [task] = await TaskManager.insert(writer, [plan]);
-      if (task)
-        await replaceTaskLinks(writer, [{ task, links: [{ entityName: 'Cattle', entityId }] }]);
+      const plan = { isSystemGenerated: 1, dueDate: 1000 - at, created_at: at };
+      const tasks = await TaskManager.insert(writer, [
+        { ...plan, taskTypeDesc: '3' },
+        { ...plan, taskTypeDesc: '12' },
+      ]);
+      const links = [{ entityName: 'Cattle', entityId }];
+      await replaceTaskLinks(
+        writer,
+        tasks.map((task) => ({ task, links })),
+      );
     }
   });
   await screen.unmount();
@@ -78,6 +84,8 @@ test('an animal shows its own alert, even if many others have one', async () => 
   await fireEvent.press(screen.getByRole('button', { name: 'View' }));
   await fireEvent.press(await screen.findByRole('button', { name: /^Ignore: A-7/ }));
   await screen.findByText('0');
+  await fireEvent.press(screen.getByRole('tab', { name: 'Calving' }));
+  await screen.findByText('Critical Priority');
 });
 
 test('an animal counts as deleted only after the server has confirmed it', async () => {

@@ -92,6 +92,19 @@ test('the herd breakdown counts each animal once', async () => {
   expect(counts).toEqual(['6', '1', '1', '1', '2', '1']);
 });
 
+test.each([
+  ['open', 1, 'No Cows marked as pregnant'],
+  ['pregnant', 3, 'No upcoming calving pending'],
+])(
+  'without a planned calving, a ranch with an %s cow shows the right reason',
+  async (_, breedStatusId, reason) => {
+    const cow = { animalTypeId: 2, animalStatusId: 1, breedStatusId };
+    await database.write((writer) => AnimalManager.insert(writer, [cow]));
+    await renderScreen(DashboardScreen, { actions: [user(1)] });
+    await screen.findByText(reason);
+  },
+);
+
 test('ignoring an alert removes only this alert', async () => {
   await database.write(async (writer) => {
     await AnimalManager.insert(writer, [
