@@ -44,6 +44,7 @@ const plan = (days = 0) => {
 };
 
 const pregnant = { ...cow, breedStatusId: 3 };
+const expectedCalvingDate = daysFromToday(100);
 const open = { ...cow, breedStatusId: 1 };
 const bred = { ...cow, breedStatusId: 2 };
 const afterCalving = { ...open, lastCalvingDate: daysFromToday(0) };
@@ -51,12 +52,8 @@ const newborn = { ...heiferCalf, birthDate: daysFromToday(0) };
 const weaned = { birthDate: daysFromToday(-80), weaningDate: daysFromToday(-5) };
 
 test.each<[string, Partial<Animal>, daysLater: number, ...tasks: string[]]>([
-  [
-    'pregnant cow',
-    { ...pregnant, expectedCalvingDate: daysFromToday(90) },
-    0,
-    'CalvingReminder 2026-08-30',
-  ],
+  ['pregnant cow', { ...pregnant, expectedCalvingDate }, 10],
+  ['pregnant cow', { ...pregnant, expectedCalvingDate }, 11, 'CalvingReminder 2026-09-09'],
   ['pregnant cow without a calving date', pregnant, 0],
   ['open cow', open, 0, 'BreedingReminder 2026-06-01'],
   ['sold cow', { ...open, animalStatusId: 3 }, 0],

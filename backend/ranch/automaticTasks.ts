@@ -12,6 +12,8 @@ interface HerdAnimal extends Animal {
   /** Age in days, or `NaN` if the birth date is unknown. */
   age: number;
   daysInBreedStatus: number;
+  /** Days until the expected calving, or `NaN` if its date is unknown. */
+  daysToCalving: number;
   /** Days since the last recorded calving, or `NaN` if none was recorded. */
   daysSinceCalving: number;
 }
@@ -40,8 +42,8 @@ const RULES: Rule[] = [
   {
     name: 'CalvingReminder',
     activityTypeId: 12,
-    needsActivity: ({ breedStatusId, expectedCalvingDate }) =>
-      breedStatusId === BREEDING_STATUS.pregnant && expectedCalvingDate !== '',
+    needsActivity: ({ breedStatusId, daysToCalving }) =>
+      breedStatusId === BREEDING_STATUS.pregnant && daysToCalving < 90,
     dueDay: ({ expectedCalvingDate }) => expectedCalvingDate.slice(0, 10),
   },
   {
@@ -94,6 +96,7 @@ const readHerd = (ranch: RanchStore, now: number): HerdAnimal[] => {
       daysInBreedStatus: daysSince(
         animal.decided.breedStatusId?.byServerClock.slice(0, 10) ?? animal.createdOn,
       ),
+      daysToCalving: -daysSince(animal.expectedCalvingDate),
       daysSinceCalving: daysSince(animal.lastCalvingDate),
     }));
 };

@@ -24,7 +24,7 @@ test('the dashboard of a new ranch shows what its first animals need', async () 
   );
   await sync(phone);
   const animal = { EID: '', STATUS: 1, BREED: 1 };
-  const expected = new Date(Date.now() + 100 * DAY);
+  const expected = new Date(Date.now() + 80 * DAY);
   await dispatch(
     phone.addAnimal({
       ...animal,
