@@ -10,7 +10,7 @@ import { startBackend } from '../server';
 import type { RanchStore } from '../store/ranchStore';
 import { type Animal, DEFAULT_ANIMAL } from '../store/recordTypes';
 import { Store } from '../store/store';
-import { addAnimal } from './animalRecords';
+import { addAnimal, applyActivityToAnimal } from './animalRecords';
 import { planAutomaticTasks } from './automaticTasks';
 import { createRanch } from './createRanch';
 import type { toTaskResponse } from './tasksAndReminders';
@@ -91,6 +91,18 @@ test('a completed or ignored task does not come back, and animals that are due l
   expect(plan(1)).toEqual([...planned, `WeaningAgeReminder 2026-06-02: ${third}`]);
   ranch.update('animal', first, { weaningDate: daysFromToday(1) });
   expect(plan(2)).toContain(`WeaningAgeReminder 2026-06-01: ${second}`);
+});
+
+test('a calf that was weighed at its weaning is weighed again a month later', () => {
+  const id = add({ ...heiferCalf, ...weaned });
+  const precedence = {
+    session: 1,
+    byPhoneClock: daysFromToday(0),
+    byServerClock: daysFromToday(0),
+  };
+  applyActivityToAnimal(ranch, id, precedence, { weaningDate: daysFromToday(0), weight: 300 });
+  expect([plan(), plan(29)]).toEqual([[], []]);
+  expect(plan(31)).toEqual([`WeightMeasurementReminder 2026-07-02: ${id}`]);
 });
 
 test('the task of a calving follows the expected date', () => {

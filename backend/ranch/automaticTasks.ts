@@ -16,6 +16,8 @@ interface HerdAnimal extends Animal {
   daysToCalving: number;
   /** Days since the last recorded calving, or `NaN` if none was recorded. */
   daysSinceCalving: number;
+  /** Days since an activity last set the weight, or `NaN` if none did. */
+  daysSinceWeighing: number;
 }
 
 interface Rule {
@@ -33,10 +35,6 @@ interface Rule {
 
 const isWeaned = ({ weaningDate, weaningWeight }: Animal) =>
   weaningDate !== '' || weaningWeight > 0;
-
-/** A weaning also sets the weight, so the weight is newer only if the animal was weighed later. */
-const isWeighedSinceWeaning = ({ decided: { weight, weaningDate } }: Animal) =>
-  (weight?.byServerClock ?? '') > (weaningDate?.byServerClock ?? '');
 
 const RULES: Rule[] = [
   {
@@ -76,7 +74,7 @@ const RULES: Rule[] = [
     name: 'WeightMeasurementReminder',
     activityTypeId: 3,
     needsActivity: (animal) =>
-      isWeaned(animal) && animal.age < 200 && !isWeighedSinceWeaning(animal),
+      isWeaned(animal) && animal.age < 200 && !(animal.daysSinceWeighing <= 30),
   },
 ];
 
@@ -98,6 +96,7 @@ const readHerd = (ranch: RanchStore, now: number): HerdAnimal[] => {
       ),
       daysToCalving: -daysSince(animal.expectedCalvingDate),
       daysSinceCalving: daysSince(animal.lastCalvingDate),
+      daysSinceWeighing: daysSince(animal.decided.weight?.byServerClock.slice(0, 10) ?? ''),
     }));
 };
 
