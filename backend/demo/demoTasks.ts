@@ -1,5 +1,6 @@
 import {
   COMPLETED_TASK_STATUS_ID,
+  createTaskLinks,
   getTaskTypeOfActivity,
   HALF_HOUR_DURATION_ID,
   PENDING_TASK_STATUS_ID,
@@ -12,9 +13,6 @@ import {
   getIdsOfAnimals,
   isPregnant,
 } from './demoHerd';
-
-const linksTo = (entityName: string, ids: number[], morphStatusId = PENDING_TASK_STATUS_ID) =>
-  ids.map((entityId) => ({ entityId, entityName, morphStatusId }));
 
 interface PlannedTask {
   day: number;
@@ -104,8 +102,12 @@ export const addDemoTasks = (farm: DemoFarm) => {
       remindMeDate: dates.utcWithoutZone(day, hour - 1),
       isSystemGenerated: false,
       morphs: [
-        ...linksTo('Cattle', animals, isDone ? COMPLETED_TASK_STATUS_ID : PENDING_TASK_STATUS_ID),
-        ...linksTo('ApplicationUser', [assignee]),
+        ...createTaskLinks(
+          'Cattle',
+          animals,
+          isDone ? COMPLETED_TASK_STATUS_ID : PENDING_TASK_STATUS_ID,
+        ),
+        ...createTaskLinks('ApplicationUser', [assignee]),
       ],
     });
     if (isDone) ranch.add('notification', { seenBy: [assignee], readBy: [assignee] }, id);

@@ -77,7 +77,7 @@ test.each<[string, Partial<Animal>, daysLater: number, ...tasks: string[]]>([
   expect(plan(daysLater)).toEqual(tasks.map((task) => `${task}: ${id}`));
 });
 
-test('a completed or ignored task does not come back, and animals that are due later get their own', () => {
+test('a completed or ignored task does not come back, and animals that are due later share another one', () => {
   const calf = (age: number) => add({ ...heiferCalf, birthDate: daysFromToday(-age) });
   const [first, second] = [calf(80), calf(80)];
   const planned = [`WeaningAgeReminder 2026-06-01: ${first},${second}`];
@@ -89,6 +89,8 @@ test('a completed or ignored task does not come back, and animals that are due l
   ranch.update('task', task?.id ?? 0, { taskStatusId: 3 });
   const third = calf(80);
   expect(plan(1)).toEqual([...planned, `WeaningAgeReminder 2026-06-02: ${third}`]);
+  const fourth = calf(80);
+  expect(plan(1)).toEqual([...planned, `WeaningAgeReminder 2026-06-02: ${third},${fourth}`]);
   ranch.update('animal', first, { weaningDate: daysFromToday(1) });
   expect(plan(2)).toContain(`WeaningAgeReminder 2026-06-01: ${second}`);
 });

@@ -2,6 +2,7 @@ import type { RanchStore } from '../store/ranchStore';
 import type { Animal } from '../store/recordTypes';
 import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds';
 import {
+  createTaskLinks,
   getTaskTypeOfActivity,
   HALF_HOUR_DURATION_ID,
   PENDING_TASK_STATUS_ID,
@@ -118,6 +119,11 @@ const planTasks = (ranch: RanchStore, now: number) => {
       for (const { entityId } of morphs) unplanned.delete(entityId);
     }
 
+    const linksTo = (animals: HerdAnimal[]) =>
+      createTaskLinks(
+        'Cattle',
+        animals.map(({ id }) => id),
+      );
     const addTask = (animals: HerdAnimal[], dueAt: number, remindAt: number) =>
       ranch.add('task', {
         name,
@@ -128,11 +134,7 @@ const planTasks = (ranch: RanchStore, now: number) => {
         dueDate: toTaskDate(dueAt),
         remindMeDate: toTaskDate(remindAt),
         isSystemGenerated: true,
-        morphs: animals.map(({ id }) => ({
-          entityId: id,
-          entityName: 'Cattle',
-          morphStatusId: PENDING_TASK_STATUS_ID,
-        })),
+        morphs: linksTo(animals),
       });
     const animals = [...unplanned.values()];
     if (dueDay) {
@@ -140,7 +142,22 @@ const planTasks = (ranch: RanchStore, now: number) => {
         const dueAt = Date.parse(`${dueDay(animal)}T12:00:00Z`);
         addTask([animal], dueAt, dueAt - REMINDER_DAYS * DAY);
       }
-    } else if (animals.length > 0) addTask(animals, now, now);
+    } else if (animals.length > 0) {
+      // Further animals of a day join its open task. Otherwise a user who enters a herd would get a
+      // notification for each animal.
+      const taskOfToday = ranch
+        .findBy('task', 'isSystemGenerated', 1)
+        .find(
+          (task) =>
+            task.taskTypeId === taskTypeId &&
+            task.taskStatusId === PENDING_TASK_STATUS_ID &&
+            task.dueDate.startsWith(toTaskDate(now).slice(0, 10)),
+        );
+      if (taskOfToday) {
+        const morphs = [...taskOfToday.morphs, ...linksTo(animals)];
+        ranch.update('task', taskOfToday.id, { morphs });
+      } else addTask(animals, now, now);
+    }
   }
 };
 

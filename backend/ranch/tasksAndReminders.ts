@@ -23,6 +23,13 @@ export const getTaskTypeOfActivity = (activityTypeId: number) => 100 + activityT
 const activityTypeOfTask = (ranch: RanchStore, taskTypeId: number) =>
   ranch.get('TaskType', taskTypeId)?.description ?? '0';
 
+/** Returns the links from a task to records of one type, such as "Cattle". */
+export const createTaskLinks = (
+  entityName: string,
+  ids: number[],
+  morphStatusId = PENDING_TASK_STATUS_ID,
+) => ids.map((entityId) => ({ entityId, entityName, morphStatusId }));
+
 export const toTaskResponse = (ranch: RanchStore, { morphs, ...task }: StoredRecord<Task>) => ({
   ...task,
   taskTypeDesc: activityTypeOfTask(ranch, task.taskTypeId),
