@@ -1,5 +1,6 @@
 import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from '../ranch/animalPropertyIds';
 import {
+  createTaskLinks,
   HALF_HOUR_DURATION_ID,
   PENDING_TASK_STATUS_ID,
   REMINDER_TASK_TYPE_ID,
@@ -112,12 +113,9 @@ export const createPerformanceTestHerd = (
       dueDate: dates.utcWithoutZone(day, hour),
       remindMeDate: dates.utcWithoutZone(day, hour - 1),
       isSystemGenerated: false,
-      morphs: getIdsOfAnimals(herd.slice(index % animals, (index % animals) + 1)).map(
-        (entityId) => ({
-          entityId,
-          entityName: 'Cattle',
-          morphStatusId: PENDING_TASK_STATUS_ID,
-        }),
+      morphs: createTaskLinks(
+        'Cattle',
+        getIdsOfAnimals(herd.slice(index % animals, (index % animals) + 1)),
       ),
     });
   }
