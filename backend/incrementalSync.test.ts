@@ -105,6 +105,8 @@ test('a repeated request with the same idempotency key adds no second record', a
   const first = await owner.post('/animals/add', createNewCalfBody('local-1'));
   const again = await owner.post('/animals/add', createNewCalfBody('local-1'));
   expect(again).toMatchObject({ frontendBatchId: 'local-1', result: { id: first.result.id } });
+  const renamed = createNewCalfBody('local-1', { name: 'Bella' });
+  expect((await owner.post('/animals/add', renamed)).result).toMatchObject({ name: 'Bella' });
   const otherAnimal = { ...createNewCalfBody('local-1'), visualId: 'other' };
   expect((await owner.post('/animals/add', otherAnimal)).success).toBe(false);
   const { result } = await weigh('batch-1', first.result.id);

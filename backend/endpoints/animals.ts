@@ -56,7 +56,7 @@ export const animalEndpoints = [
       const animal = ranch.addOnce(
         'animal',
         frontendBatchId,
-        { ...data, name: data.visualId },
+        { name: data.visualId, data },
         () => addAnimal(ranch, fields),
         ({ id }) => applyAnimalForm(ranch, id, fields, getPrecedenceOfAnimalForm(timeZone)),
       );

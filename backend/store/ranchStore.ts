@@ -58,6 +58,10 @@ const toRecord = <K extends RecordKind>(row: Row): StoredRecord<RecordsByKind[K]
   isDeleted: row.deleted === 1,
 });
 
+/** Returns the name in a request's body without the differences that don't make another name. */
+const toComparableName = (body: Record<string, unknown> | null) =>
+  String(body?.name).trim().toLowerCase();
+
 /** Reads and changes the records of one ranch. */
 export class RanchStore {
   constructor(
@@ -217,7 +221,7 @@ export class RanchStore {
     const earlier = this.store
       .sql('SELECT id, body FROM sent WHERE ranch = ? AND kind = ? AND name = ?')
       .get(...key) as { id: number; body: string } | undefined;
-    if (earlier && JSON.parse(earlier.body)?.name !== body?.name) {
+    if (earlier && toComparableName(JSON.parse(earlier.body)) !== toComparableName(body)) {
       const text = `frontendBatchId: was already used for another name than "${body?.name}"`;
       throw new MalformedRequestError([text]);
     }

@@ -47,6 +47,20 @@ const readNames = async (path: string) =>
   (await ranch.office.get(path)).result.map(({ name }: { name: string }) => name);
 
 const forms: Record<string, Form> = {
+  // Comes first, because the list of locations shows only the newest ones without scrolling.
+  animal: {
+    Screen: AddOrEditAnimalScreen,
+    async open() {
+      await fireEvent.press(screen.getByRole('radio', { name: 'Steer' }));
+      await pick('Breed', 'Holstein');
+      await pick('Location', 'Creek Meadow');
+    },
+    field: 'Ear Tag',
+    names: ['W1', 'E1'],
+    save: 'Save',
+    success: /Animal Added Successfully/,
+    stored: async () => (await AnimalManager.all()).map(({ visualId }) => visualId ?? ''),
+  },
   group: {
     Screen: GroupsScreen,
     open: () => press('Add New Group'),
@@ -64,6 +78,18 @@ const forms: Record<string, Form> = {
     success: /^Do you want to add another location/,
     stored: () => readNames('/common/pastures'),
   },
+  "location in an animal's form": {
+    Screen: AddOrEditAnimalScreen,
+    async open() {
+      await press(/^Location,/);
+      await press('Add New Location');
+    },
+    field: 'Location Name',
+    names: ['North', 'South'],
+    save: 'Add',
+    success: /^(south|xnorth)$/i,
+    stored: () => readNames('/common/pastures'),
+  },
   worker: {
     Screen: WorkersScreen,
     async open() {
@@ -76,39 +102,43 @@ const forms: Record<string, Form> = {
     success: /An email has been sent/,
     stored: async () => ranch.backend.mails().map(({ to }) => to),
   },
-  animal: {
-    Screen: AddOrEditAnimalScreen,
-    async open() {
-      await fireEvent.press(screen.getByRole('radio', { name: 'Steer' }));
-      await pick('Breed', 'Holstein');
-      await pick('Location', 'Creek Meadow');
-    },
-    field: 'Ear Tag',
-    names: ['W1', 'E1'],
-    save: 'Save',
-    success: /Animal Added Successfully/,
-    stored: async () => (await AnimalManager.all()).map(({ visualId }) => visualId ?? ''),
-  },
 };
 
-test.each(Object.entries(forms))(
-  'after a lost response, the next %s from the same form does not replace the first one',
-  async (_, { Screen, open, field, names: [first, next], save, success, stored }) => {
-    const { backend } = ranch;
-    await renderScreen(Screen, {
-      actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
-    });
-    await open?.();
-    await type(field, first);
-    backend.faults([{ path: '*', method: 'POST', drop: 'answer' }]);
-    await press(save);
-    await screen.findByText('No Internet Connection');
-    backend.faults([]);
-    await act(() => sync(store.dispatch, false));
+/**
+ * Opens a form and adds a record. The server adds it, but the response is lost. A sync then
+ * downloads the record, while the form is still open.
+ */
+async function addWithLostResponse({ Screen, open, field, save }: Form, name: string) {
+  await renderScreen(Screen, {
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+  });
+  await open?.();
+  await type(field, name);
+  ranch.backend.faults([{ path: '*', method: 'POST', drop: 'answer' }]);
+  await press(save);
+  await screen.findByText('No Internet Connection');
+  ranch.backend.faults([]);
+  await act(() => sync(store.dispatch, false));
+}
 
-    await type(field, next);
-    await press(save);
-    await screen.findByText(success);
-    expect(await stored()).toEqual(expect.arrayContaining([first, next]));
-  },
-);
+describe.each(Object.entries(forms))('after a lost response to a new %s', (_, form) => {
+  const [first, next] = form.names;
+
+  test('the next one from the same form does not replace it', async () => {
+    await addWithLostResponse(form, first);
+    await type(form.field, next);
+    await press(form.save);
+    await screen.findByText(form.success);
+    expect(await form.stored()).toEqual(expect.arrayContaining([first, next]));
+  });
+
+  test('a retry with other capitals adds no second one', async () => {
+    const name = `x${first}`;
+    await addWithLostResponse(form, name);
+    await type(form.field, name.toUpperCase());
+    await press(form.save);
+    await screen.findByText(form.success);
+    const stored = (await form.stored()).map((one) => one.toLowerCase());
+    expect(stored.filter((one) => one === name.toLowerCase())).toHaveLength(1);
+  });
+});

@@ -176,7 +176,7 @@ describe('adding a value', () => {
 
   it('reuses the idempotency key for a retry under the same name only', async () => {
     const add = jest.fn((_name: string, _key: string) => Promise.reject(new Error('No')));
-    await open(add);
+    await open((name, { getIdempotencyKey }) => add(name, getIdempotencyKey(name)));
     for (const text of ['West', 'East', 'West']) {
       await name(text);
       await press('Add');

@@ -47,10 +47,10 @@ export function createSelectPropsWithAddButton<Item extends ListItem>(
         message: t(none.message),
         description: none.description && t(none.description),
       },
-      async onAdd(typedName, idempotencyKey) {
-        if (taken && existing.some((value) => isSameName(value.name, typedName)))
-          throw new Error(t(taken));
-        return save(typedName, idempotencyKey);
+      async onAdd(typedName, { wasSent, getIdempotencyKey }) {
+        const isTaken = existing.some((value) => isSameName(value.name, typedName));
+        if (taken && isTaken && !wasSent(typedName)) throw new Error(t(taken));
+        return save(typedName, getIdempotencyKey(typedName));
       },
     } satisfies AddValueOptions,
   };

@@ -5,7 +5,7 @@ import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { validInput } from '@/utils/nameRegularExpressions';
 import { Button, ButtonRow } from '../Button';
-import { createIdempotencyKeys } from '../fields/createIdempotencyKeys';
+import { createIdempotencyKeys, type IdempotencyKeys } from '../fields/createIdempotencyKeys';
 import type { ListItem } from '../fields/listItemIdsAndNames';
 import { TextField } from '../fields/TextField';
 import { toErrorMessage } from '../hooks/toErrorMessage';
@@ -27,10 +27,9 @@ export interface AddValueOptions {
   /**
    * Stores the value that the user has added to a list. Returns the value, which the field then
    * selects, or undefined if this function has already selected the value. Rejects with a message
-   * for the user if the value can't be added. Every retry under the same name gets the same
-   * idempotency key, by which the server recognizes a repeated request.
+   * for the user if the value can't be added.
    */
-  onAdd: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>;
+  onAdd: (name: string, keys: IdempotencyKeys) => Promise<ListItem | undefined>;
 }
 
 interface Props {
@@ -69,7 +68,7 @@ export function AddListValueForm({ add, onCancel, onTyped, onAdded }: Props) {
   const [submitted, setSubmitted] = useState(false);
   const [addError, setAddError] = useState('');
   const [busy, setBusy] = useState(false);
-  const [{ getIdempotencyKey }] = useState(createIdempotencyKeys);
+  const [keys] = useState(createIdempotencyKeys);
   const nameError = findNameError(name, add, t);
 
   const submit = async () => {
@@ -78,7 +77,7 @@ export function AddListValueForm({ add, onCancel, onTyped, onAdded }: Props) {
     if (nameError || busy) return;
     setBusy(true);
     try {
-      onAdded(await add.onAdd(name, getIdempotencyKey(name)));
+      onAdded(await add.onAdd(name, keys));
     } catch (failure) {
       setAddError(toErrorMessage(failure));
     }

@@ -33,7 +33,7 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
       title={t('ADD_NEW_GROUP')}
-      fields={[createGroupNameField(groups)]}
+      fields={[createGroupNameField(groups, form.wasSent)]}
       saveLabel={t('ADD')}
       onSave={add}
     >

@@ -72,7 +72,7 @@ export function GroupDetail() {
     <RecordScreen
       title={t('GROUP_DETAILS')}
       form={form}
-      fields={[createGroupNameField(groups, group), count]}
+      fields={[createGroupNameField(groups, form.wasSent, group), count]}
       hint={<EditHint />}
       save={{
         run({ GROUP }, since) {

@@ -7,7 +7,11 @@ import type { CattleGroup } from '@/store/recordTypes';
  * Returns the form field for the name of a cattle group, which must be unique. `group` is the group
  * that is being renamed; omit it for a new group.
  */
-export const createGroupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
+export const createGroupNameField = (
+  groups: CattleGroup[],
+  wasSent: (name: string) => boolean,
+  group?: CattleGroup,
+) =>
   ({
     name: 'GROUP',
     label: 'GROUP_NAME',
@@ -16,6 +20,7 @@ export const createGroupNameField = (groups: CattleGroup[], group?: CattleGroup)
     checks: [
       required,
       (name) =>
+        !wasSent(name) &&
         groups.some((other) => other.sv_id !== group?.sv_id && isSameName(other.name ?? '', name))
           ? 'GROUP_ALREADY_EXISTS'
           : undefined,

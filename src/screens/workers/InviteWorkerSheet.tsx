@@ -37,7 +37,7 @@ export function InviteWorkerSheet({ open, onClose, people, onInvited }: Props) {
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
       title={t('ADD_WORKER')}
-      fields={[workerNameField, createWorkerEmailField(people)]}
+      fields={[workerNameField, createWorkerEmailField(people, form.wasSent)]}
       saveLabel={t('ADD')}
       onSave={invite}
     />

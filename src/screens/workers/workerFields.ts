@@ -15,7 +15,10 @@ export const workerNameField = {
  * Returns the form field for the e-mail address of a new worker. Rejects the addresses of `people`,
  * who already belong to the ranch.
  */
-export const createWorkerEmailField = (people: readonly Worker[]) =>
+export const createWorkerEmailField = (
+  people: readonly Worker[],
+  wasSent: (email: string) => boolean,
+) =>
   ({
     name: 'EMAIL',
     label: 'EMAIL',
@@ -27,6 +30,7 @@ export const createWorkerEmailField = (people: readonly Worker[]) =>
       required,
       rejectInvalidEmail,
       (entered) =>
+        !wasSent(entered) &&
         people.some((person) => person.email?.toLowerCase() === entered.toLowerCase())
           ? 'EMAIL_ALREADY_EXISTS'
           : undefined,
