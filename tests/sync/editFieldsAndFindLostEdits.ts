@@ -1,4 +1,6 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
+import type { LoggedRequest } from '../../backend/http/requestLog';
+import type { Envelope } from '../../src/services/http/responseEnvelopeAndErrors';
 import type { Animal, Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 
@@ -147,6 +149,29 @@ export async function editGroupsOfAnimal(phone: Phone, random: SeededRandom): Pr
   const unsentMovements = await groupMovement.unsent();
   if (unsentMovements.some(({ animalLocalId }) => animalLocalId === animal.id))
     allowedValues.delete(`${record} groups`);
+}
+
+/**
+ * Stops checking the fields whose last value may rightly get lost by these requests. Call this after
+ * both phones have sent requests at the same time.
+ */
+export function forgetEditsLostByRequests(requests: LoggedRequest[]): void {
+  const senders = new Map<number, string>();
+  for (const { path, body, answer } of requests) {
+    // A request contains the whole task. If both phones send a task at the same time, the later
+    // request wins. Each phone has its own local id of the task.
+    if (path === '/task/add-edit' && body) {
+      const { id, frontendBatchId } = body as { id: number; frontendBatchId: string };
+      const isSentByBoth = (senders.get(id) ?? frontendBatchId) !== frontendBatchId;
+      if (isSentByBoth) allowedValues.delete(`task ${id} description`);
+      senders.set(id, frontendBatchId);
+    }
+    // The server may accept a rejected movement later, after the animal form has been saved.
+    if (path === '/activities/group-movement' && body && !(answer as Envelope<unknown>)?.success) {
+      const { animals } = body as { animals: number[] };
+      for (const id of animals) allowedValues.delete(`animal ${id} groups`);
+    }
+  }
 }
 
 /**

@@ -7,7 +7,7 @@ import { type Backend, startBackend } from '../../backend/server';
 import { owner, type Phone, signIn, startPhone } from '../helpers/phone';
 import { withClockAhead } from '../helpers/runWithClockAhead';
 import { setTimeZone } from '../helpers/timeZones';
-import { resetEdits } from './editFieldsAndFindLostEdits';
+import { forgetEditsLostByRequests, resetEdits } from './editFieldsAndFindLostEdits';
 import { expectConsistent, expectNoUnsentOrDuplicates } from './expectConsistent';
 import { addValidMovementsAfterRejected, randomActions, type SavedRecord } from './randomActions';
 
@@ -202,7 +202,9 @@ async function runHistory(seed: number) {
         .push(random.happens(0.05) ? signOutDuringSync : random.happens(0.4) ? sync : action);
     }
     const phones = users.map(({ phone }) => phone);
+    const lastRequest = backend.requests().at(-1)?.number;
     await Promise.all(users.map((user, at) => user.run(...(actions[at] ?? []))));
+    forgetEditsLostByRequests(backend.requests(lastRequest));
     // Checks the phone only after a sync without other actions, because actions during a sync can
     // leave unsent records.
     const [firstAction] = actions.flat();
