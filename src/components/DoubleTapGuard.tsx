@@ -9,18 +9,33 @@ import { useClosedSheetCount } from './sheets/sheetQueue';
 export const IGNORE_TAPS_MS = 500;
 
 /**
- * Covers a screen or sheet for half a second after it has opened, and after a sheet has started to
- * close. The second tap of a double tap would otherwise press something on it.
+ * Returns true for half a second after the calling component was mounted, and after a sheet has
+ * started to close.
  */
-export const DoubleTapGuard = () => <TapBlocker key={useClosedSheetCount()} />;
-
-function TapBlocker() {
-  const [active, setActive] = useState(true);
+export function useIgnoresTaps() {
+  const closedSheetCount = useClosedSheetCount();
+  const [countAtEnd, setCountAtEnd] = useState<number>();
   useEffect(() => {
-    const timer = setTimeout(() => setActive(false), IGNORE_TAPS_MS);
+    const timer = setTimeout(() => setCountAtEnd(closedSheetCount), IGNORE_TAPS_MS);
     return () => clearTimeout(timer);
-  }, []);
-  // Android removes views that draw nothing, unless they have `collapsable={false}`. This view must
-  // stay, because it blocks taps.
-  return active && <View collapsable={false} style={StyleSheet.absoluteFill} />;
+  }, [closedSheetCount]);
+  return countAtEnd !== closedSheetCount;
 }
+
+/**
+ * In a browser, a tap on the blocking view would otherwise take the focus away from a text field, and
+ * the phone's keyboard would close.
+ */
+const keepFocus = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
+
+// Android removes views that draw nothing, unless they have `collapsable={false}`. This view must
+// stay, because it blocks taps.
+export const TapBlocker = () => (
+  <View {...keepFocus} collapsable={false} style={StyleSheet.absoluteFill} />
+);
+
+/**
+ * Covers a screen for half a second after it has opened, and after a sheet has started to close.
+ * The second tap of a double tap would otherwise press something on it.
+ */
+export const DoubleTapGuard = () => useIgnoresTaps() && <TapBlocker />;

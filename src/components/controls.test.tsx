@@ -122,4 +122,21 @@ describe('a confirmation sheet', () => {
     await advance(500);
     expect(screen.getByText('Signed out')).toBeTruthy();
   });
+
+  it('lets the next sheet ignore taps only until half a second after it has started to close', async () => {
+    const findTapBlockers = () =>
+      screen.container.queryAll(
+        ({ props, children }) =>
+          props.collapsable === false && !props.accessible && children.length === 0,
+      );
+    await render(<SheetThenMessage />);
+    await fireEvent.press(screen.getByText('Next', { includeHiddenElements: true }));
+    await advance(1000);
+    await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
+    await advance(400);
+    expect(screen.getByText('Signed out')).toBeTruthy();
+    expect(findTapBlockers()).toHaveLength(1);
+    await advance(110);
+    expect(findTapBlockers()).toHaveLength(0);
+  });
 });
