@@ -40,6 +40,16 @@ const cases: [
     /^OK/,
     /^APPLY$/,
   ],
+  [
+    'Add Animal',
+    async (page) => {
+      await findVisible(page, 'tab', 'Cattle').click();
+      await press(page, 'Add Animal');
+    },
+    /^Group,/,
+    /^Add New Group$/,
+    /^Close$/,
+  ],
 ];
 
 test('a double tap that opens or closes a sheet presses nothing below its first tap', async () => {
@@ -60,4 +70,26 @@ test('a double tap that opens or closes a sheet presses nothing below its first 
     expect([title, await findHeading(page, title).count()]).toEqual([title, 1]);
     await page.goto(session.backend.url);
   }
+});
+
+test('a double tap opens a picture, and another one closes it without opening the picture below', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, backend, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
+  const url = `${backend.url}/favicon.ico`;
+  await sql('UPDATE animal SET media = ?', JSON.stringify([1, 2].map((id) => ({ id, url }))));
+  await findVisible(page, 'tab', 'Cattle').click();
+  await page.getByRole('searchbox').filter({ visible: true }).fill('H003');
+  await press(page, /^H003/);
+  const secondPicture = findVisible(page, 'button', 'Images 2');
+  await secondPicture.scrollIntoViewIfNeeded();
+  await findVisible(page, 'button', 'Images 1').dblclick({ delay: 100 });
+  const openPicture = findVisible(page, 'button', 'Close');
+  // Waits until the second tap of the double tap would have closed the picture.
+  await page.waitForTimeout(1000);
+  const { x = 0, y = 0 } = (await secondPicture.boundingBox()) ?? {};
+  await openPicture.dblclick({ position: { x: x + 20, y: y + 20 }, delay: 100 });
+  await page.waitForTimeout(1000);
+  expect(await openPicture.count()).toBe(0);
 });

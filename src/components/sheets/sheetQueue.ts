@@ -9,7 +9,7 @@ interface QueuedSheet {
 
 /** All sheets that are open or waiting to open, in the order in which they were opened. */
 const queue: QueuedSheet[] = [];
-/** Number of sheets that have started to close since the app was opened. */
+/** Number of sheets and other overlays that have started to close since the app was opened. */
 let closedSheetCount = 0;
 const listeners = new Set<() => void>();
 
@@ -42,12 +42,10 @@ export const ParentSheetContext = createContext<
 export const useClosedSheetCount = () => useSyncExternalStore(subscribe, () => closedSheetCount);
 
 /**
- * Makes a sheet wait until earlier sheets have closed. Sheets that were opened inside of this sheet
- * close before it.
+ * Makes all screens and sheets ignore taps for half a second when `open` becomes false. Otherwise the
+ * second tap of a double tap would press what was below the closed overlay.
  */
-export function useSheetQueue(open: boolean) {
-  const parent = useContext(ParentSheetContext)?.queueEntry;
-  const [queueEntry] = useState<QueuedSheet>(() => ({ parent }));
+export function useIgnoreTapsAfterClosing(open: boolean) {
   useEffect(() => {
     if (!open) return;
     return () => {
@@ -55,6 +53,16 @@ export function useSheetQueue(open: boolean) {
       notifyListeners();
     };
   }, [open]);
+}
+
+/**
+ * Makes a sheet wait until earlier sheets have closed. Sheets that were opened inside of this sheet
+ * close before it.
+ */
+export function useSheetQueue(open: boolean) {
+  const parent = useContext(ParentSheetContext)?.queueEntry;
+  const [queueEntry] = useState<QueuedSheet>(() => ({ parent }));
+  useIgnoreTapsAfterClosing(open);
   useEffect(() => {
     queue.push(queueEntry);
     notifyListeners();

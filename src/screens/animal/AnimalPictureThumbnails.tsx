@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { DoubleTapGuard } from '@/components/DoubleTapGuard';
 import { Card } from '@/components/records/Card';
+import { useIgnoreTapsAfterClosing } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
@@ -18,6 +20,8 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
   const t = useTranslate();
   const online = useOnline();
   const [openUrl, setOpenUrl] = useState<string>();
+  const isOpen = openUrl !== undefined && online;
+  useIgnoreTapsAfterClosing(isOpen);
   if (pictures.length === 0) return null;
   const close = () => setOpenUrl(undefined);
   return (
@@ -44,15 +48,11 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
       ) : (
         <Text color={themeColors.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
       )}
-      <Overlay
-        visible={openUrl !== undefined && online}
-        transparent
-        animationType="fade"
-        onBack={close}
-      >
+      <Overlay visible={isOpen} transparent animationType="fade" onBack={close}>
         <Pressable role="button" aria-label={t('CLOSE')} onPress={close} style={styles.preview}>
           <Image source={{ uri: openUrl }} resizeMode="contain" style={styles.whole} />
         </Pressable>
+        <DoubleTapGuard />
       </Overlay>
     </Card>
   );
