@@ -121,8 +121,22 @@ test('a phone that is held sideways shows an animal above the buttons for select
   await signIn(session);
   await waitForSync(session);
   await findVisible(page, 'tab', 'Cattle').click();
-  const checkbox = page.getByRole('checkbox', { name: /^Select / }).first();
+  const checkbox = page
+    .getByRole('checkbox', { name: /^Select / })
+    .filter({ visible: true })
+    .first();
   await checkbox.click();
   await findVisible(page, 'button', 'More Activities').waitFor();
+  await waitUntil(() => isTappable(checkbox));
+
+  await page.setViewportSize({ width: 932, height: 430 });
+  await page.addInitScript(
+    "new MutationObserver(() => { document.documentElement.style.fontSize = '200%'; }).observe(document, { childList: true })",
+  );
+  await page.reload();
+  await findVisible(page, 'tab', 'Activities').click();
+  await press(page, /^Breeding( New)?$/);
+  await checkbox.click();
+  await findVisible(page, 'button', 'Continue').waitFor();
   await waitUntil(() => isTappable(checkbox));
 });

@@ -72,12 +72,13 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
           <ButtonRow keepLastWidth>
             {!notificationId && !taskId && !isActivityTracker && (
               <Button
+                small={isLow}
                 look="secondary"
                 label={t('SCHEDULE_FOR_LATER')}
                 onPress={() => startActivity(activity, true)}
               />
             )}
-            <Button label={t('CONTINUE')} onPress={() => startActivity(activity)} />
+            <Button small={isLow} label={t('CONTINUE')} onPress={() => startActivity(activity)} />
           </ButtonRow>
         </View>
       ) : (
