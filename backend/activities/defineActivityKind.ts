@@ -1,6 +1,5 @@
 import { type ZodRawShape, z } from 'zod';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
-import { text, utcTime } from '../http/valueSchemas';
+import { frontendBatchId, text, utcTime } from '../http/valueSchemas';
 import type { Animal } from '../store/recordTypes';
 
 /** Part of an activity that concerns one animal or pasture. */

@@ -1,4 +1,5 @@
-import { EXPENSE_TYPE, INCOME_TYPE } from './financeTypeIds';
+export const INCOME_TYPE = 1;
+export const EXPENSE_TYPE = 2;
 
 const categories = (financeTypeId: number, firstId: number, names: string[]) =>
   names.map((name, index) => ({ id: firstId + index, name, financeTypeId }));

@@ -1,4 +1,4 @@
-import { EXPENSE_TYPE } from '../catalogue/financeTypeIds';
+import { EXPENSE_TYPE } from '../catalogue/financeCategories';
 import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from '../ranch/animalPropertyIds';
 import { getBreedOfCalf } from './breedWeightsAndEarTags';
 import {

@@ -1,4 +1,4 @@
-import { EXPENSE_TYPE } from '../catalogue/financeTypeIds';
+import { EXPENSE_TYPE } from '../catalogue/financeCategories';
 import { type DemoAnimal, type DemoFarm, findAnimalsOnRanch, getIdsOfAnimals } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 

@@ -1,4 +1,4 @@
-import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeTypeIds';
+import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeCategories';
 import { type DemoFarm, findAnimalsOnRanch, getIdsOfAnimals, moveToPasture } from './demoHerd';
 import type { PastureName } from './demoPastures';
 

@@ -1,4 +1,4 @@
-import { EXPENSE_TYPE } from '../catalogue/financeTypeIds';
+import { EXPENSE_TYPE } from '../catalogue/financeCategories';
 import {
   calculateWeightOnDay,
   type DemoFarm,

@@ -1,8 +1,7 @@
 import { z } from 'zod';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
-import { id, text, watermark } from '../http/valueSchemas';
-import { rejectIfAnimalsInside } from '../ranch/rejectIfAnimalsInside';
+import { frontendBatchId, id, text, watermark } from '../http/valueSchemas';
+import { rejectIfAnimalsInside } from '../ranch/animalRecords';
 
 const group = { name: text.trim().min(1), description: text };
 

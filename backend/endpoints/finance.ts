@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { BUILT_IN_LISTS_CHANGED_ON } from '../catalogue/builtInListsChangedOn';
-import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeTypeIds';
+import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/financeCategories';
 import { createBadRequestError, ResultWithMessage } from '../http/apiResponsesAndErrors';
 import {
   defineGetEndpoint,
@@ -12,9 +12,9 @@ import {
   existingIdSchema,
   isIdOfExistingRecord,
 } from '../http/existingIdSchemas';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
 import {
   createSortFieldSchemas,
+  frontendBatchId,
   ids,
   localDateTime,
   pagingFields,

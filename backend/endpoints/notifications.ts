@@ -1,7 +1,12 @@
 import { z } from 'zod';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
-import { createSortFieldSchemas, id, pagingFields, watermark } from '../http/valueSchemas';
+import {
+  createSortFieldSchemas,
+  frontendBatchId,
+  id,
+  pagingFields,
+  watermark,
+} from '../http/valueSchemas';
 import {
   findDueReminders,
   isReminderSeen,

@@ -2,8 +2,7 @@ import { z } from 'zod';
 import { LIST_KINDS, type ListKind } from '../catalogue/defaultOptionLists';
 import { createBadRequestError, ResultWithMessage } from '../http/apiResponsesAndErrors';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
-import { id, text, watermark } from '../http/valueSchemas';
+import { frontendBatchId, id, text, watermark } from '../http/valueSchemas';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { ListValue } from '../store/recordTypes';
 

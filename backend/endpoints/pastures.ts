@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { defineGetEndpoint, definePostEndpoint } from '../http/defineEndpoint';
 import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
 import {
+  frontendBatchId,
   id,
   numberWithCommasSchema,
   text,
@@ -10,7 +10,7 @@ import {
   utcTime,
   watermark,
 } from '../http/valueSchemas';
-import { rejectIfAnimalsInside } from '../ranch/rejectIfAnimalsInside';
+import { rejectIfAnimalsInside } from '../ranch/animalRecords';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Pasture } from '../store/recordTypes';
 

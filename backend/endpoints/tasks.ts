@@ -11,9 +11,9 @@ import {
   isIdOfExistingRecord,
   type ReferenceKind,
 } from '../http/existingIdSchemas';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
 import {
   createSortFieldSchemas,
+  frontendBatchId,
   id,
   localDateTime,
   pagingFields,

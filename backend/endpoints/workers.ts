@@ -8,8 +8,7 @@ import {
   type RequestContext,
 } from '../http/defineEndpoint';
 import { existingIdSchema } from '../http/existingIdSchemas';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
-import { id, pagingFields, text, watermark } from '../http/valueSchemas';
+import { frontendBatchId, id, pagingFields, text, watermark } from '../http/valueSchemas';
 import { addUser, OWNER_ROLE_ID, toWorkerResponse, WORKER_ROLE_ID } from '../ranch/users';
 import type { StoredRecord } from '../store/ranchStore';
 import type { User } from '../store/recordTypes';

@@ -73,3 +73,5 @@ export const createSortFieldSchemas = (column: string) => ({
  */
 export const toNumberOrZero = (value: string | number | null | undefined) =>
   Number(String(value ?? '').replaceAll(',', '')) || 0;
+
+export const frontendBatchId = z.string().min(1);

@@ -1,5 +1,6 @@
 import { type EntryPrecedence, hasPrecedence } from '../activities/animalFieldPrecedence';
 import { addNamesForIds, type NamesById } from '../catalogue/addNamesForIds';
+import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, DEFAULT_ANIMAL } from '../store/recordTypes';
 import { removeAnimalsFromTasks } from './tasksAndReminders';
@@ -192,3 +193,12 @@ export const applyAnimalForm = (
   const decided = { ...animal.decided, ...newPrecedences };
   return ranch.update('animal', id, { ...changes, decided }, animal);
 };
+
+/**
+ * Throws if a pasture or cattle group still contains animals. Only empty pastures and groups can be
+ * deleted.
+ */
+export function rejectIfAnimalsInside(ranch: RanchStore, isInside: (animal: Animal) => boolean) {
+  if (ranch.all('animal').some(isInside))
+    throw createBadRequestError('There are still animals in it.');
+}

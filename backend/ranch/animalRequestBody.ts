@@ -5,9 +5,9 @@ import {
   existingIdSchema,
   type ReferenceKind,
 } from '../http/existingIdSchemas';
-import { frontendBatchId } from '../http/idempotencyKeySchema';
 import {
   day,
+  frontendBatchId,
   id,
   numberWithCommasSchema,
   onlyEmptyText,

@@ -1,5 +1,5 @@
-import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
-import { weaning } from '@/core/activities/kinds/weaningAndYearlingWeighing';
+import { DEFAULT_DATE } from '@/constants/sync';
+import { weaning } from '@/core/activities/kinds/weighings';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
 import { AnimalManager } from '@/core/animals/tableManager';

@@ -1,6 +1,6 @@
 import axios from 'axios';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
+import { ITEM_PER_PAGE } from '@/constants/sync';
 import { login } from '@/core/session/signInAndSignUp';
 import { createTableManager } from '@/database/createTableManager';
 import { database } from '@/database/database';

@@ -1,6 +1,6 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { toSqlValue } from '@/database/toSqlValue';
+import { toSqlValue } from '@/database/columnTypes';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 
 /**

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setLoginData } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
 import type { User } from '@/database/tables/jsonColumnContents';
-import { users } from '@/database/tables/signedInUser';
+import { users } from '@/database/tables/userAndRanchPreferences';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/helpers/simulatedPhoneHardware';
 import { Root } from './Root';

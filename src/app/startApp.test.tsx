@@ -1,4 +1,4 @@
-import { logout } from '@/core/session/signOutAndDeleteRecords';
+import { logout } from '@/core/session/signOut';
 import { setLoginData, signOutKeepingRecords } from '@/core/session/startAndEndSession';
 import type { User } from '@/database/tables/jsonColumnContents';
 import { pushNotifications } from '@/platform/pushNotifications';

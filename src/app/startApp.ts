@@ -13,7 +13,7 @@ import { openScreenByName } from '@/screens/navigation';
 import { setSessionExpiredHandler } from '@/services/http/sendRequest';
 import { restoreStore, store } from '@/store/store';
 import { clearPhoneIfAllSent } from '@/sync/pushUnsentRecords';
-import { setDateLanguage } from '@/utils/dateFormats';
+import { setDateLanguage } from '@/utils/formatDates';
 
 /**
  * Signs the user out after the server has ended the session. If the phone has unsent records, it

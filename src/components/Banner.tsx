@@ -1,10 +1,16 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { colors } from '@/constants/colors';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
 import { cornerRadius, spacing, themeColors } from './theme';
+
+/**
+ * The app's banners, such as the one for a lost connection. The focused screen shows them above its
+ * footer.
+ */
+export const BannerContext = createContext<React.ReactNode>(null);
 
 const looks = {
   info: { icon: 'info', background: colors.lightBlue, color: themeColors.link },

@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { KeyboardScrollView, StickyKeyboardFooter } from '@/platform/keyboard';
-import { BannerContext } from './BannerContext';
+import { BannerContext } from './Banner';
 import { useScreenFocused } from './hooks/useScreenFocused';
 import { LoadingScreen } from './LoadingOverlay';
 import { size, spacing, themeColors } from './theme';

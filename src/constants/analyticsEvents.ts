@@ -93,3 +93,9 @@ export const ONBOARDING_EVENT_INFO = {
   login_social_type: { eventName: 'login_social_type', eventDescription: '' },
   login_date: { eventName: 'login_date', eventDescription: '' },
 } as const;
+
+/** Texts that the app sends as values of properties in analytics events. */
+export const decision = { YES: 'Yes', NO: 'No' } as const;
+export const connectivityStatus = { online: 'online', offline: 'offline' } as const;
+export const signupType = { SOCIAL: 'Social', EMAIL: 'Email' } as const;
+export const signupSocialType = { GOOGLE: 'Google', APPLE: 'Apple' } as const;

@@ -1,6 +1,6 @@
 import { toChoices } from '@/localization/translateChoices';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { FINANCE_TYPE } from './financeTypeIds';
+import { FINANCE_TYPE } from './finance';
 
 interface Ownership {
   id: number;

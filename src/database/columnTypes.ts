@@ -1,4 +1,4 @@
-import { customType } from 'drizzle-orm/sqlite-core';
+import { customType, type SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlValueType';
 import { newLocalId } from './localId';
 
@@ -109,3 +109,12 @@ export const textList = listType((values) => values.map(String));
 export const localPrimaryKey = () => text().primaryKey().$defaultFn(newLocalId);
 
 export const timestamps = { created_at: date(), updated_at: date() };
+
+/**
+ * Converts a value for SQLite. A missing value becomes the default value of the column, or `null`
+ * if there is none.
+ */
+export function toSqlValue(column: SQLiteColumn, value: unknown): SqlValue {
+  const given = value ?? column.defaultFn?.();
+  return given === undefined ? null : (column.mapToDriverValue(given) as SqlValue);
+}

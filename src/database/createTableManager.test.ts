@@ -3,7 +3,7 @@ import { createTableManager } from './createTableManager';
 import { database, type Writer } from './database';
 import { weaningActivity } from './tables/activityTables';
 import { animal } from './tables/animalsAndRanch';
-import { entityType } from './tables/recordTypesLinkableToTasks';
+import { entityType } from './tables/tasks';
 
 const animals = createTableManager(animal);
 const weanings = createTableManager(weaningActivity);

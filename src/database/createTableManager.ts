@@ -1,10 +1,10 @@
 import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'drizzle-orm';
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlValueType';
+import { toSqlValue } from './columnTypes';
 import { database, type Reader, type Writer } from './database';
 import { newLocalId } from './localId';
 import { convertDefaultValueToSql, getColumnDefault, quoteName } from './tableDefinitionSql';
-import { toSqlValue } from './toSqlValue';
 
 type TableWithId = SQLiteTable & { id: SQLiteColumn };
 /**

@@ -1,9 +1,9 @@
 import { and, eq, inArray, isNull, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
+import { DEFAULT_DATE } from '@/constants/sync';
 import type { SqlValue } from '@/platform/sqlValueType';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
 import {
   breedingMovement,
   groupMovementActivity,
@@ -15,8 +15,8 @@ import { cattleGroups, pastures } from './tables/animalsAndRanch';
 import type { FormEntry } from './tables/jsonColumnContents';
 import { metaData } from './tables/lastPullTimes';
 import { enums } from './tables/listsAndForms';
-import { userPreferences } from './tables/ranchPreferences';
 import { groupMovement } from './tables/tablesOfOlderVersions';
+import { userPreferences } from './tables/userAndRanchPreferences';
 import type { Writer } from './transaction';
 
 type OldRow = Record<string, SqlValue>;

@@ -1,12 +1,11 @@
 import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
 import type { SqlValue } from '@/platform/sqlValueType';
-import { checkpointWal } from './checkpointWal';
 import { migrate } from './migrate';
 import { createReadWriteLock } from './readWriteLock';
 import { tables } from './schema';
 import { addSqlToErrors, reportSqlErrors } from './sqlErrorReports';
 import { createDrizzleClient, type Reader, runTransaction, type Writer } from './transaction';
-import { markForVacuum, vacuumIfMarked } from './vacuum';
+import { checkpointWal, markForVacuum, vacuumIfMarked } from './vacuumAndCheckpoint';
 
 export type { Reader, Writer } from './transaction';
 

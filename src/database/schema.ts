@@ -3,19 +3,15 @@ import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import * as batches from './tables/activityBatches';
 import * as activities from './tables/activityTables';
 import * as ranch from './tables/animalsAndRanch';
-import * as financeCategories from './tables/financeCategories';
-import * as finance from './tables/financeRecordsAndTypes';
+import * as finance from './tables/finance';
 import * as pullTimes from './tables/lastPullTimes';
 import * as lists from './tables/listsAndForms';
 import * as notifications from './tables/notifications';
-import * as preferences from './tables/ranchPreferences';
-import * as recordTypes from './tables/recordTypesLinkableToTasks';
 import * as reports from './tables/reportsAndMilkChart';
-import * as user from './tables/signedInUser';
 import * as olderVersions from './tables/tablesOfOlderVersions';
-import * as taskLinks from './tables/taskLinks';
 import * as tasks from './tables/tasks';
 import * as analytics from './tables/unsentAnalyticsEvents';
+import * as userAndPreferences from './tables/userAndRanchPreferences';
 
 /**
  * The version of the database. Increase it when you add an entry to `migrations`. New tables and
@@ -29,18 +25,14 @@ export const tables: ReadonlyMap<string, SQLiteTable> = new Map(
     batches,
     activities,
     ranch,
-    financeCategories,
     finance,
     pullTimes,
-    recordTypes,
     lists,
     notifications,
-    preferences,
     reports,
-    user,
+    userAndPreferences,
     olderVersions,
     tasks,
-    taskLinks,
     analytics,
   ]
     .flatMap((file) => Object.values<unknown>(file))

@@ -6,7 +6,7 @@ import {
   type SQLiteTable,
 } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlValueType';
-import { toSqlValue } from './toSqlValue';
+import { toSqlValue } from './columnTypes';
 
 /**
  * Quotes the name of a table, column or index for SQL. Quotes within the name are not escaped, so

@@ -4,7 +4,7 @@ import { joinTexts } from '@/components/capitalization';
 import { FloatingButton } from '@/components/FloatingButton';
 import { RecordList } from '@/components/lists/RecordList';
 import { Text } from '@/components/Text';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { statusIds } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/recordTypes';
 import { openRoute } from './navigation';

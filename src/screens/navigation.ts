@@ -7,7 +7,7 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import type { ActivityType } from '@/store/recordTypes';
-import { deepEqualObjects } from '@/utils/deepEqualObjects';
+import { deepEqualObjects } from '@/utils/objectsAndLists';
 import {
   type ActivityParams,
   findRouteNameByKey,

@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { statusIds } from '@/constants/animals';
 import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { replaceSelectedAnimals } from '@/core/animals/animalSelection';
 import type { AnimalFilters } from '@/store/defaultListFilters';

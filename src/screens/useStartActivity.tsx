@@ -7,7 +7,7 @@ import {
   type IneligibilityReason,
   skipsPlanningQuestion,
 } from '@/core/activities/animalEligibility';
-import { getForm } from '@/core/forms/loadFormIntoStore';
+import { getForm } from '@/core/forms/readForm';
 import type { ActivityAlertOfAnimal } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';

@@ -1,6 +1,6 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import type { FormField, Preference } from '@/database/tables/jsonColumnContents';
-import type { OutlineCorner } from '@/utils/pastureOutlines';
+import type { OutlineCorner } from '@/utils/pastureGeometry';
 import type { IdempotencyKey, Timestamps } from './apiTypes';
 
 /**

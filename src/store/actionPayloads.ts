@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import type {
   IdAndName,
   Picture,

@@ -1,5 +1,5 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
-import { isPermitted, type Permission } from '@/constants/userPermissions';
+import type { ListKind } from '@/constants/choiceLists';
+import { isPermitted, type Permission } from '@/constants/userRolesAndPermissions';
 import type { User } from '@/database/tables/jsonColumnContents';
 import {
   findPreferenceValue,

@@ -4,15 +4,13 @@ import type { Row } from '@/database/createTableManager';
 import type { batches } from '@/database/tables/activityBatches';
 import type * as activityTables from '@/database/tables/activityTables';
 import type * as register from '@/database/tables/animalsAndRanch';
-import type { finance } from '@/database/tables/financeRecordsAndTypes';
+import type { finance } from '@/database/tables/finance';
 import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import type * as lists from '@/database/tables/listsAndForms';
 import type { notification } from '@/database/tables/notifications';
-import type { userPreferences } from '@/database/tables/ranchPreferences';
-import type { entityType } from '@/database/tables/recordTypesLinkableToTasks';
 import type * as reports from '@/database/tables/reportsAndMilkChart';
-import type { calendarEntity } from '@/database/tables/taskLinks';
-import type { calendars } from '@/database/tables/tasks';
+import type { calendarEntity, calendars, entityType } from '@/database/tables/tasks';
+import type { userPreferences } from '@/database/tables/userAndRanchPreferences';
 
 /**
  * Types of the records in the Redux store. Most are rows of the database; some have additional

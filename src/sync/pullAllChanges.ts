@@ -1,29 +1,37 @@
-import { COMMON_ENUMS, type ListKind } from '@/constants/serverChoiceListNames';
+import { COMMON_ENUMS, type ListKind } from '@/constants/choiceLists';
+import { getBatches } from '@/core/activities/activityBatches';
+import { pullActivityTypes } from '@/core/activities/activityTypes';
 import { pullMaintenanceTypes } from '@/core/activities/pastureMaintenanceTypes';
 import { pullActivities } from '@/core/activities/pull';
-import { getBatches } from '@/core/activities/pullActivityBatches';
-import { pullActivityTypes } from '@/core/activities/pullAndReadActivityTypes';
 import { pullAnimals } from '@/core/animals/pull';
 import { pullFinance } from '@/core/finance/pull';
 import { pullForms } from '@/core/forms/pull';
+import { groupList } from '@/core/groups/groupList';
 import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
 import { pullMilkProduction } from '@/core/milk/pullAndReadMilkProductionChart';
-import { getAllNotification } from '@/core/notifications/pullAndCountUnread';
+import { getAllNotification } from '@/core/notifications/pull';
+import { pastureList } from '@/core/pastures/pastureList';
 import { pullPreferences } from '@/core/preferences/pull';
-import { pullActivityReports, pullCattleReports } from '@/core/reports/pullAvailableReports';
-import { getUpdateUser } from '@/core/session/refreshSignedInUser';
+import { pullActivityReports, pullCattleReports } from '@/core/reports/pull';
+import { getUpdateUser } from '@/core/session/accountRequests';
 import { pullEntityTypes } from '@/core/tasks/linkableRecordTypes';
 import { pullTasks } from '@/core/tasks/pull';
+import { workerList } from '@/core/workers/workerList';
 import { watermarks } from '@/database/pullWatermarks';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard, SessionEndedError } from '@/services/session/sessionGuard';
 import { type Dispatch, store } from '@/store/store';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
-import { convertDates } from '@/utils/formatPullWatermarksForServer';
-import { listsEditedOnline } from './listsEditedOnline';
+import { getLocalDateTime } from '@/utils/formatDates';
+import { convertDates } from '@/utils/formatDatesForServer';
 import { reloadStoreFromDatabase } from './reloadStoreFromDatabase';
+
+/**
+ * Lists that users can change only while the phone has a connection. The app downloads them but
+ * never has unsent changes for them.
+ */
+const listsEditedOnline = [pastureList, groupList, workerList];
 
 interface TableGroup {
   /** Name of the database table in the server's list of changed tables. */

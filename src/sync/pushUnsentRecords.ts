@@ -3,14 +3,14 @@ import { syncedActivityKinds } from '@/core/activities/syncedActivityKinds';
 import { newAnimalPush } from '@/core/animals/pushNewAnimals';
 import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
-import { notificationPush } from '@/core/notifications/pushChangesToServer';
+import { notificationPush } from '@/core/notifications/push';
 import { preferencePush } from '@/core/preferences/push';
 import { combinePushResults, type PushResult } from '@/core/shared/createPush';
-import { shareNextRun } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
 import { database } from '@/database/database';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createSessionGuard } from '@/services/session/sessionGuard';
+import { shareNextRun } from '@/utils/promises';
 
 /** Sends all records of one kind, such as animals, that the server does not have yet. */
 interface PushStep {

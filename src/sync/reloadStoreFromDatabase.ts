@@ -1,19 +1,19 @@
-import { getMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
-import { getAllActivityType } from '@/core/activities/readActivityTypesSortedByName';
+import { getAllActivityType } from '@/core/activities/activityTypes';
+import { getMaintenanceType } from '@/core/activities/pastureMaintenanceTypes';
 import { FormManager } from '@/core/forms/tableManager';
-import { groupList } from '@/core/groups/groupListWithOnlineEditing';
-import { getGeneralEnum } from '@/core/lists/readChoiceListsFromDatabase';
+import { groupList } from '@/core/groups/groupList';
+import { getGeneralEnum } from '@/core/lists/readChoiceLists';
 import { EarTagColorManager } from '@/core/lists/tableManagers';
-import { pastureList } from '@/core/pastures/pastureListWithOnlineEditing';
+import { pastureList } from '@/core/pastures/pastureList';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { ActivityReportsManager, CattleReports } from '@/core/reports/tableManagers';
 import { getEntityTypes } from '@/core/tasks/linkableRecordTypes';
-import { workerList } from '@/core/workers/workerListWithOnlineEditing';
+import { workerList } from '@/core/workers/workerList';
 import { createSessionCheck } from '@/services/session/sessionGuard';
 import { buildAction, type DatabaseLists } from '@/store/actionPayloads';
 import type { DatabaseListType } from '@/store/actionTypes';
 import type { Dispatch } from '@/store/store';
-import { typedKeys } from '@/utils/typedKeys';
+import { typedKeys } from '@/utils/objectsAndLists';
 
 /**
  * Functions that read the lists in the Redux store from the database. Activities are not in the

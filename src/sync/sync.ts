@@ -1,16 +1,31 @@
 import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
-import { singleFlight } from '@/core/shared/singleFlight';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { UISYNC } from '@/constants/sync';
+import { database } from '@/database/database';
+import { watermarks } from '@/database/pullWatermarks';
 import { mixPanelPendingDataSync } from '@/services/analytics/sendStoredEvents';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { createSessionCheck, SessionEndedError } from '@/services/session/sessionGuard';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
-import { createAsyncQueue } from '@/utils/asyncQueue';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { getLocalDateTime } from '@/utils/formatDates';
+import { getCurrentUtcDateTime } from '@/utils/formatDatesForServer';
+import { createAsyncQueue, singleFlight } from '@/utils/promises';
 import { pullAllChanges } from './pullAllChanges';
 import { findUnsentRecords, pushUnsentRecords } from './pushUnsentRecords';
 import { reloadStoreFromDatabase } from './reloadStoreFromDatabase';
-import { updateLastSync } from './updateLastSyncTime';
+
+/**
+ * Updates the time of the last sync that the app sends to the server, but only if the database
+ * already contains such a time. Only databases that an older version of the app has created do.
+ */
+const updateLastSync = createAsyncAction('ADD_LAST_SYNC', async () => {
+  if (!(await watermarks.get(UISYNC))) return undefined;
+  return database.write(async (writer) => {
+    await watermarks.set(writer, UISYNC, getCurrentUtcDateTime());
+    return watermarks.get(UISYNC, writer);
+  });
+});
 
 const showLoader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 

@@ -1,13 +1,29 @@
 import { differenceInDays } from 'date-fns/differenceInDays';
 import { differenceInMonths } from 'date-fns/differenceInMonths';
 import { differenceInYears } from 'date-fns/differenceInYears';
+import { formatDistance } from 'date-fns/formatDistance';
 import { isValid } from 'date-fns/isValid';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { timeDifferenceMinutes } from './minutesBetweenDates';
+import { MINUTE, timeDifferenceMinutes } from './dateArithmetic';
+import { getDateFormatsOfAppLanguage } from './formatDates';
 import { type DateValue, parseDateValue, parseServerTime } from './parseDates';
-import { timeDifference } from './timeBetweenDatesInWords';
+
+const DAY = 24 * 60 * MINUTE;
+
+/** Returns the time between two dates in words, such as "3 days ago". */
+export function timeDifference(a: DateValue, b: DateValue) {
+  const then = parseDateValue(a);
+  const now = parseDateValue(b);
+  // The library function `formatDistance` returns a wrong result if summer time begins or ends
+  // between two dates less than a day apart. Adding a day to both dates avoids this.
+  const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
+  return formatDistance(then.getTime() + shift, now.getTime() + shift, {
+    addSuffix: true,
+    locale: getDateFormatsOfAppLanguage().locale,
+  });
+}
 
 /**
  * Returns the age of an animal as text: in years, in months if it is younger than a year, or in

@@ -17,3 +17,25 @@ export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
     ? date.toISOString().slice(0, 19)
     : (value as Extract<Value, null | undefined>);
 }
+
+/**
+ * Returns the current local time with its difference from UTC, in the format in which the app
+ * stores the time of the last download of a database table. The format must not change, because
+ * phones have already stored times in this format.
+ */
+export const getCurrentUtcDateTime = () => new Date().toString();
+
+/**
+ * Converts the times at which database tables were last downloaded to the format that the server
+ * expects. Leaves out tables that were never downloaded.
+ */
+export const convertDates = <Row extends { tableName: string; lastSyncedAt?: string | null }>(
+  rows: readonly Row[],
+) =>
+  rows
+    .filter(({ tableName, lastSyncedAt }) => lastSyncedAt && tableName !== 'entityType')
+    .map((row) =>
+      row.lastSyncedAt?.includes('GMT')
+        ? { ...row, lastSyncedAt: parseDateValue(row.lastSyncedAt).toISOString() }
+        : { ...row },
+    );

@@ -8,3 +8,8 @@ export function formatTime(start: number) {
     .map(twoDigits)
     .join(':');
 }
+
+export function convertTimeFormat(start: number, end: number) {
+  const seconds = Math.trunc((end - start) / 1000);
+  return `${Math.trunc(seconds / 60)} minutes and ${seconds % 60} seconds.`;
+}

@@ -1,4 +1,4 @@
-import { deepEqualObjects } from './deepEqualObjects';
+import { deepEqualObjects } from './objectsAndLists';
 
 /**
  * Compares two versions of a record and returns the fields of `after` that differ from `before`.

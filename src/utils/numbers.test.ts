@@ -1,5 +1,11 @@
-import { formatMoney, nFormatter, numberCommaValue } from './numbers';
-import { formatAmount, formatAmountForInput, normalizeTypedAmount } from './typedNumbers';
+import {
+  formatAmount,
+  formatAmountForInput,
+  formatMoney,
+  nFormatter,
+  normalizeTypedAmount,
+  numberCommaValue,
+} from './numbers';
 
 it.each([
   [1234567, '1,234,567'],

@@ -1,3 +1,4 @@
+import { isValid } from 'date-fns/isValid';
 import { parseISO } from 'date-fns/parseISO';
 
 export type DateValue = Date | number | string | null | undefined;
@@ -55,3 +56,11 @@ export function parseDateValue(value: DateValue): Date {
 /** Parses a date from the server. If the text contains no time zone, the date is in UTC. */
 export const parseServerTime = (value: DateValue) =>
   typeof value === 'string' ? new Date(getServerTime(value)) : parseDateValue(value);
+
+/**
+ * Converts a UTC time from the server to a date. If the time is invalid, returns the current time.
+ */
+export function convertToLocalTimezone(value: DateValue) {
+  const date = parseServerTime(value);
+  return isValid(date) ? date : new Date();
+}

@@ -1,5 +1,7 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 
+export const LOCAL_STORAGE_KEYS = { USER_DATA: 'USER_DATA', ONBOARDING: 'ONBOARDING' } as const;
+
 /**
  * Stores a small setting on the device. If this fails, the error is only logged and the setting is
  * lost.

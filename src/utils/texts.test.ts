@@ -1,16 +1,18 @@
-import { getMediaRelativePath } from './fileNameOfPath';
 import {
+  checkInputValidity,
   EMAIL_REGEX,
   only7NumberAnd3Decimal,
   onlyAlphabetsSpaces,
   onlyNumberAndAlphabets,
+  validInput,
   weightFieldValidation,
-} from './inputRegularExpressions';
-import { stringIsEmpty } from './isFalsyOrBlankValue';
-import { validInput } from './nameRegularExpressions';
-import { checkInputValidity } from './profileNameRegularExpression';
-import { separateStringIntoCamelCase } from './spacesBetweenCamelCaseWords';
-import { renderLimitedText } from './texts';
+} from './inputPatterns';
+import {
+  getMediaRelativePath,
+  renderLimitedText,
+  separateStringIntoCamelCase,
+  stringIsEmpty,
+} from './texts';
 
 it('detects missing values', () => {
   const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];

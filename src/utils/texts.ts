@@ -1,3 +1,9 @@
+/**
+ * Returns whether a value counts as missing: undefined, null, false, 0, NaN, an empty or blank
+ * text, or a list without content. An object or the text "0" never counts as missing.
+ */
+export const stringIsEmpty = (value: unknown) => !value || String(value).trim() === '';
+
 /** Shortens a text to at most `max` characters and adds "..." if something is missing. */
 export function renderLimitedText<Text extends string | null | undefined>(text: Text, max: number) {
   if (!text || text.length <= max) return text;
@@ -25,4 +31,24 @@ export const sortValuesByName = <Value extends { name: string | null }>(list: re
       return a.name < b.name ? -1 : 1;
     })
     .map(({ value }) => value);
+
 export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());
+
+/** Inserts spaces between the words of a name: `MilkYield` becomes `Milk Yield`. */
+export const separateStringIntoCamelCase = (text: string) =>
+  text.replace(/([a-z])([A-Z])/g, '$1 $2');
+
+/** Returns the file name of a picture without the folders before it. */
+export const getMediaRelativePath = (path: string | null | undefined) =>
+  path?.slice(path.lastIndexOf('/') + 1) ?? '';
+
+/** Parses a JSON text. Returns `fallback` if the text is missing or invalid. */
+export function parseJsonOr<Value>(text: string | null | undefined, fallback: Value): Value {
+  if (!text) return fallback;
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    console.warn('A stored text is not valid JSON', error);
+    return fallback;
+  }
+}

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { subMonths } from 'date-fns/subMonths';
-import { formatDate_DD_MMMM_YYYY } from '@/utils/formatDatesForDisplay';
+import { formatDate_DD_MMMM_YYYY } from '@/utils/formatDates';
 
 /**
  * Selects the first day of last month in a date field and returns it: `await

@@ -1,6 +1,6 @@
 import type { SeededRandom } from '../../backend/demo/seededRandom';
 import { type ActivityKind, activityKinds } from '../../src/constants/activityKinds';
-import type { ListKind } from '../../src/constants/serverChoiceListNames';
+import type { ListKind } from '../../src/constants/choiceLists';
 import type { Animal } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 

@@ -15,7 +15,10 @@ import { addValidMovementsAfterRejected, randomActions, type SavedRecord } from 
  * The app requests only 7 records per page in this test, so that it has to pull several pages of
  * each list.
  */
-jest.mock('@/constants/pullPageSize', () => ({ ITEM_PER_PAGE: 7 }));
+jest.mock('@/constants/sync', () => ({
+  ...jest.requireActual('@/constants/sync'),
+  ITEM_PER_PAGE: 7,
+}));
 
 /**
  * Each seed creates one random history of user actions and faults. To repeat a failed one, run Jest

@@ -5,8 +5,8 @@ import {
 } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
-import { BannerContext } from '@/components/BannerContext';
-import { ROLE } from '@/constants/userRoleIds';
+import { BannerContext } from '@/components/Banner';
+import { ROLE } from '@/constants/userRolesAndPermissions';
 import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';

@@ -1,5 +1,9 @@
-import { isPermitted, PERMISSIONS_CONSTANTS, type Permission } from '@/constants/userPermissions';
-import { ROLE } from '@/constants/userRoleIds';
+import {
+  isPermitted,
+  PERMISSIONS_CONSTANTS,
+  type Permission,
+  ROLE,
+} from '@/constants/userRolesAndPermissions';
 import type { RouteKey } from '@/screens/routes';
 import type { State } from '@/store/store';
 

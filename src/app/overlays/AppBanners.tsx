@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { BannerContext } from '@/components/BannerContext';
+import { BannerContext } from '@/components/Banner';
 import { Toast } from '@/components/Toast';
 import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/ranchDataHooks';

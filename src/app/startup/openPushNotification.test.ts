@@ -1,5 +1,5 @@
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
-import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
+import { statusIds } from '@/constants/animals';
+import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { NotificationManager } from '@/core/notifications/tableManager';

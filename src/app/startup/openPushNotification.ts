@@ -1,8 +1,8 @@
-import { ActivityTypeManager } from '@/core/activities/pullAndReadActivityTypes';
+import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
-import { getAllAnimalsId } from '@/core/animals/findAnimalOfEachRecord';
+import { getAllAnimalsId } from '@/core/animals/findAnimals';
 import { pullAnimals } from '@/core/animals/pull';
-import { getForm } from '@/core/forms/loadFormIntoStore';
+import { getForm } from '@/core/forms/readForm';
 import {
   findOpenNotificationIdByActivity,
   markNotificationRead,
@@ -14,7 +14,7 @@ import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { isServerUrl } from '@/services/http/httpClient';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { waitAtMost } from '@/utils/waitAtMost';
+import { waitAtMost } from '@/utils/promises';
 
 /** Value of `notificationTypeId` in push notifications that remind the user of an activity. */
 const ACTIVITY_IS_DUE = 7;

@@ -1,8 +1,7 @@
 import { openedLinks } from '../../../tests/doubles/incomingAndOutgoingLinks';
 import { publishedApp } from '../../../tests/doubles/newestVersionInAppStore';
 import { hardware, newHardware } from '../../../tests/helpers/simulatedPhoneHardware';
-import { compareVersions } from './compareVersions';
-import { offerUpdate } from './offerUpdate';
+import { compareVersions, offerUpdate } from './offerUpdate';
 import { parseDeepLink } from './parseDeepLink';
 
 const mail = 'https://ranch.example/?from=mail';

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { getActivityColor } from '@/constants/activityColors';
+import { getActivityColor } from '@/components/activities/activityColors';
 import { type ActivityKind, findActivityKindByKey } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';

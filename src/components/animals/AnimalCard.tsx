@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
+import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animals';
 import { colors } from '@/constants/colors';
 import {
   getDisplayedAnimalType,

@@ -8,7 +8,7 @@ import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { ActivityType, Animal, AnimalListItem } from '@/store/recordTypes';
-import { useLocalDataVersion } from '../hooks/useLocalDataVersion';
+import { useLocalDataVersion } from '../hooks/useLocalData';
 import { RecordList } from '../lists/RecordList';
 import { usePagedList } from '../lists/usePagedList';
 import { MessageSheet } from '../sheets/MessageSheet';

@@ -4,7 +4,7 @@ import { addCalvingPriorities } from '@/core/animals/sortByCalvingPriority';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import type { CowDueForCalving } from '@/store/recordTypes';
-import { timestampToDateTime } from '@/utils/formatStoredDay';
+import { timestampToDateTime } from '@/utils/formatDates';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';
 import { Chip, ChipList } from '../records/Chip';

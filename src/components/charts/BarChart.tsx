@@ -2,8 +2,8 @@ import { scaleBand, scaleLinear } from 'd3-scale';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Line, Path, Svg } from 'react-native-svg';
+import { createRoundedBarPath } from '@/components/charts/chartBarPath';
 import { browserTextScale } from '@/platform/browserTextScale';
-import { createRoundedBarPath } from '@/utils/chartBarPath';
 import { Text } from '../Text';
 import { spacing, themeColors, typography } from '../theme';
 

@@ -4,21 +4,21 @@ import { isValid } from 'date-fns/isValid';
 import { subMonths } from 'date-fns/subMonths';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DEFAULT_MINIMUM_DATE } from '@/constants/earliestSelectableDate';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
-import { formatDate } from '@/utils/formatDatesForDisplay';
-import { getSplitedDateTime } from '@/utils/formatDayWithTime';
-import { getCustomTime } from '@/utils/formatTimeIn24Hours';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
-import { getDate } from '@/utils/noonOfDay';
+import { getDate } from '@/utils/dateArithmetic';
+import { formatDate, getCustomTime, getSplitedDateTime } from '@/utils/formatDates';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
+import { stringIsEmpty } from '@/utils/texts';
 import { Button } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { TextField } from '../fields/TextField';
 import { BottomSheet } from '../sheets/BottomSheet';
 import { spacing } from '../theme';
 import { Calendar } from './Calendar';
+
+/** Earliest day that date fields accept. */
+const DEFAULT_MINIMUM_DATE = '1800-01-01T00:00:00.000Z';
 
 interface Props extends SheetFieldProps {
   value: DateValue;

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
-import { formatFilterDayInEnglish, parseDate } from '@/utils/formatAndParseFilterDays';
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
+import { formatFilterDayInEnglish, parseDate } from '@/utils/filterDays';
+import { formatDate } from '@/utils/formatDates';
 import { Button, ButtonRow } from '../Button';
 import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { BottomSheet } from '../sheets/BottomSheet';

@@ -7,7 +7,7 @@ import { startOfWeek } from 'date-fns/startOfWeek';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Device, device } from '@/platform/device';
-import { getOnlyShortMonth } from '@/utils/shortWeekdayName';
+import { getOnlyShortMonth } from '@/utils/formatDates';
 import { Text } from '../Text';
 import { spacing, type Typography } from '../theme';
 import { useHasLargeText } from '../userTextSize';

@@ -1,6 +1,5 @@
 import type { Ref } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
-import { white } from '@/constants/whiteEarTagHexCode';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
@@ -12,6 +11,12 @@ import {
   type ListItemKey,
 } from './listItemIdsAndNames';
 import { ReadOnlyField } from './ReadOnlyField';
+
+/**
+ * Hex code of the ear tag colour white. When users select this colour, its tick mark is black,
+ * because a white tick mark would be invisible.
+ */
+const white = '#FFFFFF';
 
 /** A colour. `description` contains the hex code. */
 interface ColorItem extends ListItem {

@@ -1,12 +1,34 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { AccessibilityInfo, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  AccessibilityInfo,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { titleCase } from '../capitalization';
 import { IconButton } from '../IconButton';
 import { MessageSheet } from '../sheets/MessageSheet';
 import { Text } from '../Text';
-import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { cornerRadius, size, spacing, themeColors, typography } from '../theme';
 import { useHasLargeText } from '../userTextSize';
+
+/**
+ * Style of a text input inside a frame. The input has no outline, because the frame shows the
+ * focus.
+ */
+export const borderlessInputStyle: TextStyle = {
+  ...typography.input,
+  // Text inputs have no fixed line height, because phones would cut off parts of the letters.
+  lineHeight: undefined,
+  flex: 1,
+  minWidth: 0,
+  alignSelf: 'stretch',
+  outlineStyle: 'solid',
+  outlineWidth: 0,
+};
 
 export interface FieldProps {
   label?: string;

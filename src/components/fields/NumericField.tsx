@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { getDeviceNumberFormat } from '@/platform/deviceNumberFormat';
-import { formatAmount, formatAmountForInput, normalizeTypedAmount } from '@/utils/typedNumbers';
+import { formatAmount, formatAmountForInput, normalizeTypedAmount } from '@/utils/numbers';
 import { TextField, type TextFieldProps } from './TextField';
 
 /**

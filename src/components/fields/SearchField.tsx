@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
+import { stringIsEmpty } from '@/utils/texts';
 import { IconButton } from '../IconButton';
 import { Icon } from '../icons/Icon';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
-import { borderlessInputStyle } from './borderlessInputStyle';
+import { borderlessInputStyle } from './FieldFrame';
 
 interface Props {
   value: string;

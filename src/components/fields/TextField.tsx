@@ -15,8 +15,7 @@ import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { size, spacing, themeColors } from '../theme';
-import { borderlessInputStyle } from './borderlessInputStyle';
-import { FieldFrame, type FieldProps } from './FieldFrame';
+import { borderlessInputStyle, FieldFrame, type FieldProps } from './FieldFrame';
 import { ReadOnlyField } from './ReadOnlyField';
 
 type InputProps = Pick<

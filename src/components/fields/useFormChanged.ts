@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { stringIsEmpty } from '@/utils/texts';
 
 /**
  * Returns whether a form's values differ from its default values. An empty text and null count as

@@ -1,6 +1,6 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { isSameName } from '@/core/forms/locallyAddedOptions';
-import { addNewCommonEnum } from '@/core/lists/choiceListsEditedOffline';
+import { addNewCommonEnum } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { useChoiceList } from '@/store/ranchDataHooks';

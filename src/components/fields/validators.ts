@@ -1,7 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { EMAIL_REGEX } from '@/utils/inputRegularExpressions';
-import { isNormalizedAmount } from '@/utils/typedNumbers';
+import { EMAIL_REGEX } from '@/utils/inputPatterns';
+import { isNormalizedAmount } from '@/utils/numbers';
 
 /**
  * The translation key of an error message. If the message contains "$", the number in the error

@@ -1,4 +1,6 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { useAppSelector } from '@/store/store';
 import { toErrorMessage } from './toErrorMessage';
 
 interface Read<Data> {
@@ -44,4 +46,17 @@ export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, ver
     loading: data === undefined && error === undefined,
     retry: () => setRetries((current) => current + 1),
   };
+}
+
+/**
+ * Returns a text that changes whenever local data may have changed: after each sync, and when the
+ * user returns to the screen. `useLocalData` and `usePagedList` take this text as a parameter, and
+ * read their data again when it changes.
+ */
+export function useLocalDataVersion(): string {
+  const synced = useAppSelector(({ sync }) => sync.lastSyncTime);
+  const focused = useIsFocused();
+  const [visit, setVisit] = useState({ number: 1, focused });
+  if (visit.focused !== focused) setVisit({ number: visit.number + (focused ? 1 : 0), focused });
+  return `${synced} ${visit.number}`;
 }

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import type { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import type { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
-import { convertTimeFormat } from '@/utils/minutesAndSecondsBetween';
+import { getOnBoarding } from '@/services/analytics/trackEvent';
+import { convertTimeFormat } from '@/utils/formatDurationsForAnalytics';
 
 type Timed<Entries> = Entries[Extract<keyof Entries, `${string}_time`>];
 type TimeEntry = Timed<typeof ONBOARDING_EVENT_INFO> | Timed<typeof OFFBOARDING_EVENT_INFO>;

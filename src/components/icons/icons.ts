@@ -98,7 +98,7 @@ import Steer from '../../../assets/icons/steer.svg';
 
 /**
  * All icons by their meaning. The icons of activity kinds and animal types have the names that
- * `constants/activityKinds` and `constants/animalColorsAndIcons` use for these.
+ * `constants/activityKinds` and `constants/animals` use for these.
  */
 export const icons = {
   back: ArrowLeft,

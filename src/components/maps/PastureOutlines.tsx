@@ -1,5 +1,17 @@
-import { layerStyles } from '@/constants/pastureMapPositionAndStyles';
+import { colors } from '@/constants/colors';
 import { type Position, Shape } from '@/platform/maps';
+
+/** Colours and sizes for drawing a pasture on the map. */
+export const layerStyles = {
+  polygon: { fillColor: colors.mapFillColor },
+  line: { lineColor: colors.mapLineColor, lineWidth: 2 },
+  circle: {
+    circleColor: colors.mapCircleColor,
+    circleRadius: 4,
+    circleStrokeWidth: 2,
+    circleStrokeColor: colors.mapCircleStrokeColor,
+  },
+} as const;
 
 const { polygon, line } = layerStyles;
 

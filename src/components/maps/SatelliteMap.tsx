@@ -10,7 +10,7 @@ import {
   Shape,
 } from '@/platform/maps';
 import { useOnline, usePreference } from '@/store/ranchDataHooks';
-import { parseAreaUnit } from '@/utils/areaUnits';
+import { parseAreaUnit } from '@/utils/pastureGeometry';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingOverlay';

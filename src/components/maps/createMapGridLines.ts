@@ -1,6 +1,6 @@
 import type { MultiLineString } from 'geojson';
 import type { BoundingBox, Position } from '@/platform/maps';
-import type { AreaUnit } from '@/utils/areaUnits';
+import type { AreaUnit } from '@/utils/pastureGeometry';
 
 /** Sizes of the grid's squares that ranchers are familiar with: the side in metres, and a label. */
 const SQUARE_SIZES = {

@@ -6,7 +6,7 @@ import {
   type PickedPicture,
   type PictureSource,
 } from '@/platform/picturePicker';
-import { getMediaRelativePath } from '@/utils/fileNameOfPath';
+import { getMediaRelativePath } from '@/utils/texts';
 
 /** A picture in a form. Pictures from the server have a `fileName`, newly picked ones a `name`. */
 export interface FormPicture {

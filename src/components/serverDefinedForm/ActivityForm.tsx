@@ -1,6 +1,6 @@
 import { useController, useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
-import { getFieldUnit } from '@/core/forms/fieldUnit';
+import { getFieldUnit } from '@/core/forms/formFields';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';

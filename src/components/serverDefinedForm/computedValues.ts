@@ -1,7 +1,7 @@
 import type { FormField } from '@/database/tables/jsonColumnContents';
 import { evaluateFormula } from '@/utils/fieldFormula';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
 import { removeFloatError } from '@/utils/numbers';
+import { stringIsEmpty } from '@/utils/texts';
 import { type FormValues, findVisibleQuestions } from './fieldRules';
 import { inputKindOf } from './inputsByFieldTypeAndForm';
 import type { ParsedForm } from './parseFormDefinition';

@@ -1,7 +1,7 @@
 import type { FormField, FormRule } from '@/database/tables/jsonColumnContents';
 import { evaluateFormula } from '@/utils/fieldFormula';
-import { typedKeys } from '@/utils/typedKeys';
-import { formatAmount, isNormalizedAmount } from '@/utils/typedNumbers';
+import { formatAmount, isNormalizedAmount } from '@/utils/numbers';
+import { typedKeys } from '@/utils/objectsAndLists';
 import type { FormQuestion, ParsedForm } from './parseFormDefinition';
 
 /**

@@ -1,4 +1,4 @@
-import { repairServerDefinedFormFields } from '@/core/forms/repairServerDefinedFormFields';
+import { repairServerDefinedFormFields } from '@/core/forms/formFields';
 import type { FormField } from '@/database/tables/jsonColumnContents';
 import type { FormDefinition } from '@/store/recordTypes';
 import { getFieldsInFormula } from '@/utils/fieldFormula';

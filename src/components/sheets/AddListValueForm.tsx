@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
-import { validInput } from '@/utils/nameRegularExpressions';
+import { validInput } from '@/utils/inputPatterns';
 import { Button, ButtonRow } from '../Button';
 import { createIdempotencyKeys, type IdempotencyKeys } from '../fields/createIdempotencyKeys';
 import type { ListItem } from '../fields/listItemIdsAndNames';

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { getEarTagsByTask } from '@/core/tasks/taskEarTags';
+import { getEarTagsByTask } from '@/core/tasks/taskLinks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { Task } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { calendarDateTime } from '@/utils/formatDueDateAndTime';
+import { calendarDateTime } from '@/utils/formatDates';
 import { ActivityChip } from '../activities/ActivityIcon';
 import { EarTagsOfAnimals } from '../animals/EarTagsOfAnimals';
 import { useLocalData } from '../hooks/useLocalData';

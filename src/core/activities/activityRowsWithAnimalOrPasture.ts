@@ -1,6 +1,6 @@
 import { eq, getTableName } from 'drizzle-orm';
 import type { Activity, Animal, LatestActivity } from '@/store/recordTypes';
-import { getAllAnimalsId } from '../animals/findAnimalOfEachRecord';
+import { getAllAnimalsId } from '../animals/findAnimals';
 import { PastureManager } from '../pastures/tableManager';
 import { syncedActivityKinds } from './syncedActivityKinds';
 

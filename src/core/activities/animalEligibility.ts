@@ -3,9 +3,7 @@ import {
   findActivityKindById,
   getActivityKindOrTreatment,
 } from '@/constants/activityKinds';
-import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animals';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';

@@ -6,12 +6,10 @@ import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { getAnimalsInGroup, getAnimalsInPasture } from '../animals/animalsByPastureOrGroup';
 import { ListValueManager } from '../lists/tableManagers';
 import { login } from '../session/signInAndSignUp';
+import { getAllActivityType, pullActivityTypes } from './activityTypes';
 import { semenCollection } from './kinds/semenCollection';
-import { getActivityMaintenanceType } from './maintenanceTypesSortedByName';
-import { addMaintenanceType } from './pastureMaintenanceTypes';
-import { pullActivityTypes } from './pullAndReadActivityTypes';
-import { getAllActivityType } from './readActivityTypesSortedByName';
-import { getContainer } from './semenContainersOfBull';
+import { addMaintenanceType, getActivityMaintenanceType } from './pastureMaintenanceTypes';
+import { getContainer } from './semenContainers';
 
 let backend: Backend;
 

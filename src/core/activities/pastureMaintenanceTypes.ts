@@ -3,13 +3,15 @@ import { createTableManager } from '@/database/createTableManager';
 import { database } from '@/database/database';
 import { maintenanceType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
+import { sortValuesByName } from '@/utils/texts';
 import { isSameName } from '../forms/locallyAddedOptions';
 import { createPush } from '../shared/createPush';
-import { createUnpagedChangesPull } from '../shared/createUnpagedChangesPull';
-import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
+import { createUnpagedChangesPull } from '../shared/pullUnpaged';
 import { NO_SERVER_ID } from '../shared/serverIds';
+import { toNamedRecordColumns } from '../shared/serverRecordsToRows';
 
 export const MaintenanceTypeManager = createTableManager(maintenanceType);
 
@@ -57,4 +59,15 @@ export async function addNewMaintenanceType(type: { name: string; description: s
 export const addMaintenanceType = createAsyncAction(
   'ADD_PASTURE_MAINTENANCE_TYPE',
   addNewMaintenanceType,
+);
+
+export const getMaintenanceType = async () => sortValuesByName(await MaintenanceTypeManager.all());
+
+/** Returns the types of pasture maintenance. Pulls them first if the device is online. */
+export const getActivityMaintenanceType = createAsyncAction(
+  'GET_PASTURE_MAINTENANCE_TYPE',
+  async () => {
+    if (await isOnline()) await pullMaintenanceTypes();
+    return getMaintenanceType();
+  },
 );

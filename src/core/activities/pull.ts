@@ -2,10 +2,10 @@ import { ACTIVITY_TYPE_ID, getActivityKindOrTreatment } from '@/constants/activi
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/apiTypes';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
+import { singleFlight } from '@/utils/promises';
 import { pullAnimals } from '../animals/pull';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
-import { singleFlight } from '../shared/singleFlight';
 import { syncedActivityKinds } from './syncedActivityKinds';
 
 const animalIdsIn = (records: ActivityRecord[]) => [

@@ -2,12 +2,12 @@ import { database } from '@/database/database';
 import { batches } from '@/database/tables/activityBatches';
 import { animal, pastures, workers } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
-import { formatDate_MMM_YY } from '@/utils/formatMonthAndYear';
+import { formatDate_MMM_YY } from '@/utils/formatDates';
 import { getDashboardLatestActivities } from '../dashboard/reloadDashboardFromDatabase';
 import { getActivityDetail } from './activityRowsWithAnimalOrPasture';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { promoteToCow } from './kinds/promotionToBullOrCow';
-import { weightMeasurement } from './kinds/weightMeasurement';
+import { weightMeasurement } from './kinds/weighings';
 import {
   getActivitiesOfAnimal,
   getActivityHistoryPage,

@@ -5,10 +5,10 @@ import { getActivityKindOrTreatment } from '@/constants/activityKinds';
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activityBatches';
 import type { Activity, ActivityBatchRow, Animal, LatestActivity } from '@/store/recordTypes';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
 import { activitiesOfAnimalsCondition } from '../animals/joinAnimalsWithLatestActivities';
 import { WorkerManager } from '../workers/tableManager';
-import { BatchManager } from './activityBatchManager';
+import { BatchManager } from './activityBatches';
 import { syncedActivityKinds, syncedActivityKindsByName } from './syncedActivityKinds';
 
 // A ranch can have 50,000 activities, so the functions of this file read only the activities that a

@@ -1,6 +1,6 @@
 import { getTableName, sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
-import { BatchManager } from './activityBatchManager';
+import { BatchManager } from './activityBatches';
 import { applyAnimalChanges } from './mechanism/animalChanges';
 import { syncedActivityKinds } from './syncedActivityKinds';
 

@@ -12,8 +12,7 @@ import { pregnancyCheck } from './kinds/pregnancyCheck';
 import { promoteToBull, promoteToCow } from './kinds/promotionToBullOrCow';
 import { sale } from './kinds/sale';
 import { semenCollection } from './kinds/semenCollection';
-import { weaning, yearling } from './kinds/weaningAndYearlingWeighing';
-import { weightMeasurement } from './kinds/weightMeasurement';
+import { weaning, weightMeasurement, yearling } from './kinds/weighings';
 
 /** All kinds of activities that can be recorded, in the order in which lists show them. */
 export const syncedActivityKindsByName = {

@@ -1,8 +1,6 @@
 import { inArray } from 'drizzle-orm';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
-import { OWNERSHIP_OPTION } from '@/constants/createPurchasedOrRaisedChoices';
-import type { ListKind } from '@/constants/serverChoiceListNames';
-import { ANIMAL_GENDER_STEER } from '@/constants/steerGenderIdAndName';
+import { ANIMAL_GENDER_STEER, OWNERSHIP_OPTION, statusIds } from '@/constants/animals';
+import type { ListKind } from '@/constants/choiceLists';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import { enums } from '@/database/tables/listsAndForms';

@@ -1,13 +1,13 @@
-import { ownerShipIds } from '@/constants/purchasedOrRaised';
+import { ownerShipIds } from '@/constants/animals';
 import type { FormEntry } from '@/database/tables/jsonColumnContents';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType, Animal, Pasture } from '@/store/recordTypes';
 import { calculateAge } from '@/utils/ageAndTimeAgoTexts';
-import { formatDate } from '@/utils/formatDatesForDisplay';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
+import { formatDate } from '@/utils/formatDates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { DateValue } from '@/utils/parseDates';
+import { stringIsEmpty } from '@/utils/texts';
 
 /**
  * A line on an animal's card, which helps users select animals for an activity. The server defines

@@ -1,7 +1,6 @@
-import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animals';
 import type { Animal } from '@/store/recordTypes';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 
 type TypeAndSex = Pick<Animal, 'animalTypeId' | 'animalGenderId'>;
 type AnimalIds = Pick<Animal, 'id' | 'sv_id'>;

@@ -2,14 +2,13 @@ import { endOfDay } from 'date-fns/endOfDay';
 import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { statusIds } from '@/constants/animals';
+import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
-import { calendarEntity } from '@/database/tables/taskLinks';
-import { calendars } from '@/database/tables/tasks';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
 import {
   defineLatestActivityColumns,
   extendAnimalsWithLatestActivities,

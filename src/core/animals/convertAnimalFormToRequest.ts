@@ -1,7 +1,7 @@
 import type { AnimalBody } from '@/services/apiTypes';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
-import { getDate } from '@/utils/noonOfDay';
+import { getDate } from '@/utils/dateArithmetic';
 import type { DateValue } from '@/utils/parseDates';
+import { stringIsEmpty } from '@/utils/texts';
 
 /** The id of the selected option. The id is empty if the user has cleared the field. */
 type Choice = number | '' | null;

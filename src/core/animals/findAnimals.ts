@@ -1,7 +1,6 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
-import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { database } from '@/database/database';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/animals';
+import { database, type Writer } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { Animal } from '@/store/recordTypes';
 import { AnimalManager } from './tableManager';
@@ -67,3 +66,50 @@ export const isEarTagTaken = async (tag: string, { id }: { id: string }) =>
     animal,
     and(eq(sql`lower(${animal.visualId})`, tag.toLowerCase()), ne(animal.id, id)),
   )) > 0;
+
+/**
+ * Returns the animal to which each record refers. Finds it by local id or, if that fails, by server
+ * id.
+ */
+export async function getAllAnimalsId(
+  records: { animalId: number; animalLocalId: string }[],
+): Promise<(Animal | undefined)[]> {
+  const [withLocalId, withServerId] = await Promise.all([
+    AnimalManager.byLocalIds(records.map(({ animalLocalId }) => animalLocalId)),
+    AnimalManager.byServerIds(records.map(({ animalId }) => animalId)),
+  ]);
+  const byLocalId = new Map(withLocalId.map((row) => [row.id, row]));
+  const byServerId = new Map(withServerId.map((row) => [row.sv_id, row]));
+  return records.map(
+    ({ animalId, animalLocalId }) => byLocalId.get(animalLocalId) ?? byServerId.get(animalId),
+  );
+}
+
+/**
+ * Returns the selected animals with their current ids, and the time of their latest change. Since
+ * the user has selected an animal, it may have got a server id, or its row may have been deleted as
+ * a duplicate of another one.
+ */
+export async function getAnimalsWithCurrentIds<
+  Selected extends { id: number; animalLocalId: string },
+>(writer: Writer, selected: Selected[]): Promise<{ animals: Selected[]; latestChange: number }> {
+  const localIds = JSON.stringify(selected.map(({ animalLocalId }) => animalLocalId));
+  const rows = (await writer.rows(
+    'SELECT id, sv_id, updated_at FROM animal WHERE id IN (SELECT value FROM json_each(?))',
+    [localIds],
+  )) as [id: string, sv_id: number, updated_at: number][];
+  const serverIds = new Map(rows.map(([id, sv_id]) => [id, sv_id]));
+  const deleted = selected.filter(({ animalLocalId }) => !serverIds.has(animalLocalId));
+  const newLocalIds = await AnimalManager.localIdsByServerId(
+    writer,
+    deleted.map(({ id }) => id),
+  );
+  const animals = selected.map((animal) => {
+    const id = serverIds.get(animal.animalLocalId) || animal.id;
+    const animalLocalId = newLocalIds.get(animal.id) ?? animal.animalLocalId;
+    const isUnchanged = id === animal.id && animalLocalId === animal.animalLocalId;
+    return isUnchanged ? animal : { ...animal, id, animalLocalId };
+  });
+  const latestChange = rows.reduce((latest, [, , updatedAt]) => Math.max(latest, updatedAt), 0);
+  return { animals, latestChange };
+}

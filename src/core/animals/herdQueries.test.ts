@@ -2,8 +2,7 @@ import type { NewRow } from '@/database/createTableManager';
 import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
 import { type animal, pastures } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
-import { calendarEntity } from '@/database/tables/taskLinks';
-import { calendars } from '@/database/tables/tasks';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { AnimalFilters } from '@/store/defaultListFilters';
 import { type Phone, startPhone } from '../../../tests/helpers/phone';
 

@@ -14,15 +14,14 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
+import { animalTypeIds, genderIds } from '@/constants/animals';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import type { AnimalFilters, ServerOrLocalId } from '@/store/defaultListFilters';
 import type { Animal, AnimalListItem, HerdCount } from '@/store/recordTypes';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
-import { getUnixTimestamps } from '@/utils/millisecondsOfFilterPeriod';
+import { getUnixTimestamps } from '@/utils/filterDays';
+import { stringIsEmpty } from '@/utils/texts';
 import { PastureManager } from '../pastures/tableManager';
 import { getServerIdSql } from '../shared/serverIds';
 import { getHerdListActivityColumns } from './herdListActivityColumns';

@@ -1,10 +1,9 @@
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { ownerShipIds } from '@/constants/purchasedOrRaised';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/animals';
 import type { Row } from '@/database/createTableManager';
 import type { breedingMovement } from '@/database/tables/activityTables';
 import type { Animal } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 import type { AnimalFormValues } from './convertAnimalFormToRequest';
 
 /**

@@ -1,4 +1,4 @@
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { formatDate } from '@/utils/formatDates';
 import { setTimeZone } from '../../../tests/helpers/timeZones';
 import { AnimalModel } from './convertAnimalFormToRequest';
 import { AnimalMapDTOTOModel } from './mapping';

@@ -2,10 +2,10 @@ import type { NewRow } from '@/database/createTableManager';
 import { getColumnDefault } from '@/database/tableDefinitionSql';
 import { animal, animalColumnsFromServer } from '@/database/tables/animalsAndRanch';
 import type { AnimalRecord } from '@/services/apiTypes';
+import { getDate } from '@/utils/dateArithmetic';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
-import { getDate } from '@/utils/noonOfDay';
+import { typedKeys } from '@/utils/objectsAndLists';
 import { parseServerTime } from '@/utils/parseDates';
-import { typedKeys } from '@/utils/typedKeys';
 
 type OptionalText = string | null | undefined;
 

@@ -1,6 +1,6 @@
 import { api } from '@/services/api';
+import { shareNextRun } from '@/utils/promises';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
-import { shareNextRun } from '../shared/singleFlight';
 import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 
 /** Pulls changed animals and returns whether there were any. */

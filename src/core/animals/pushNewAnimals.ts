@@ -10,7 +10,7 @@ import type { AnimalBody } from '@/services/apiTypes';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
 import type { DateValue } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { createPush } from '../shared/createPush';
 import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';

@@ -11,8 +11,10 @@ import {
   RequestError,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManagers';
@@ -61,7 +63,7 @@ const storeRecord = (writer: Writer, record: AnimalRecord) =>
  * Adds an animal on the server. A retry with the same idempotency key does not add the animal
  * twice.
  */
-export async function addAnimalOnServer(form: AnimalFormValues, idempotencyKey = newLocalId()) {
+async function addAnimalOnServer(form: AnimalFormValues, idempotencyKey = newLocalId()) {
   const record = await toRequestBody(form);
   const send = (frontendBatchId: string) =>
     storeAcceptedChange(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
@@ -106,14 +108,30 @@ const changeFields = createChangedFieldsUploader({
  * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
  * Only fields that the user has changed in the form are changed on the server.
  */
-export function updateAnimalOnServer(id: number, form: AnimalFormValues, opened?: Animal) {
+function updateAnimalOnServer(id: number, form: AnimalFormValues, opened?: Animal) {
   const before = opened && toForm(opened);
   return changeFields(id, before ? getChangedFields(before, form) : form, before);
 }
 
-export const deleteAnimalOnServer = (id: number) =>
+const deleteAnimalOnServer = (id: number) =>
   storeAcceptedChange(api.DELETE_ANIMAL(id), async (writer) => {
     const deletedColumns = { isDeleted: true, updated_at: Date.now() };
     await AnimalManager.updateWhere(writer, eq(animal.sv_id, id), deletedColumns);
     await removeAnimalsFromTasks(writer, [id]);
   });
+
+// Animals can only be added, changed and deleted online. If the server rejects the request, the
+// action throws the server's message and changes nothing.
+
+export const addAnimal = createAsyncAction(
+  'ADD_ANIMAL',
+  async (form: AnimalFormValues, idempotencyKey?: string) => {
+    const response = await addAnimalOnServer(form, idempotencyKey);
+    await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
+    return { ...response, animal: await AnimalManager.byServerId(response.result.id) };
+  },
+  { success: ({ animal }) => ({ animal }) },
+);
+
+export const updateAnimals = createAsyncAction('UPDATE_ANIMAL', updateAnimalOnServer);
+export const deleteAnimal = createAsyncAction('DELETE_ANIMAL', deleteAnimalOnServer);

@@ -2,7 +2,7 @@ import { sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import type { AnimalRecord } from '@/services/apiTypes';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
-import { mapSkippingErrors } from '../shared/mapSkippingErrors';
+import { mapSkippingErrors } from '../shared/serverRecordsToRows';
 import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
 

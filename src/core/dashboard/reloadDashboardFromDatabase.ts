@@ -3,9 +3,9 @@ import { device } from '@/platform/device';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { DashboardPart } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
-import { createAsyncQueue } from '@/utils/asyncQueue';
-import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
-import { typedKeys } from '@/utils/typedKeys';
+import { formattedDate_YYYY_MM_DD } from '@/utils/formatDates';
+import { typedKeys } from '@/utils/objectsAndLists';
+import { createAsyncQueue } from '@/utils/promises';
 import { dashboardLatestActivities } from '../activities/readActivityHistory';
 import {
   getActivitiesAlert,

@@ -1,5 +1,5 @@
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
+import { FINANCE_TYPE } from '@/constants/finance';
+import { getDateAddedCurrentTime } from '@/utils/dateArithmetic';
 import type { DateValue } from '@/utils/parseDates';
 import { getFinanceTypeName, type NewFinanceRecord } from './mapping';
 

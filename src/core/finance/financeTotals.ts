@@ -1,8 +1,8 @@
 import {
+  FINANCE_TYPE,
   type FinanceChartCategory,
   financeChartCategories,
-} from '@/constants/financeChartCategories';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+} from '@/constants/finance';
 import { database } from '@/database/database';
 
 /** The sum of all finance records in one category. */

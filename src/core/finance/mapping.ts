@@ -1,8 +1,8 @@
 import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
-import { stringIsEmpty } from '@/utils/isFalsyOrBlankValue';
-import { getUnixTimestamp } from '@/utils/millisecondsRoundedToSeconds';
+import { getUnixTimestamp } from '@/utils/dateArithmetic';
 import type { DateValue } from '@/utils/parseDates';
-import { toCommonColumns } from '../shared/serverFieldsToColumns';
+import { stringIsEmpty } from '@/utils/texts';
+import { toCommonColumns } from '../shared/serverRecordsToRows';
 
 const FINANCE_TYPES = [
   { name: 'Income', sv_id: 1 },

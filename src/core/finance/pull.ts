@@ -1,10 +1,9 @@
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+import { FINANCE_TYPE } from '@/constants/finance';
 import { api } from '@/services/api';
-import { mapSkippingErrors } from '../shared/mapSkippingErrors';
+import { shareNextRun } from '@/utils/promises';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { toCommonColumns } from '../shared/serverFieldsToColumns';
-import { shareNextRun } from '../shared/singleFlight';
+import { mapSkippingErrors, toCommonColumns } from '../shared/serverRecordsToRows';
 import { toFinanceCategoryRow, toFinanceRow } from './mapping';
 import { FinanceCategoryManager, FinanceManager, FinanceTypeManager } from './tableManagers';
 

@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { finance } from '@/database/tables/financeRecordsAndTypes';
+import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
 import { isRejectedByServer, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { FinanceBody } from '@/services/ranchApiTypes';
@@ -11,8 +11,8 @@ import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
 import { getRawPreferenceValue } from '../preferences/storedRanchPreferences';
 import { createPush, createPushSequence } from '../shared/createPush';
-import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
+import { toCommonColumns } from '../shared/serverRecordsToRows';
 import { toFinanceCategoryRow } from './mapping';
 import { FinanceCategoryManager, FinanceManager, unsentFinanceCondition } from './tableManagers';
 import { findFinanceAgentServerId } from './vendorAndCustomerServerIds';

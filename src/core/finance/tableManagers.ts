@@ -1,8 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { createTableManager } from '@/database/createTableManager';
 import { and, or } from '@/database/sqlConditions';
-import { financeDetail } from '@/database/tables/financeCategories';
-import { finance, financeType } from '@/database/tables/financeRecordsAndTypes';
+import { finance, financeDetail, financeType } from '@/database/tables/finance';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 const hasNoServerId = eq(finance.sv_id, NO_SERVER_ID);

@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+import { FINANCE_TYPE } from '@/constants/finance';
 import type { Writer } from '@/database/database';
-import { finance } from '@/database/tables/financeRecordsAndTypes';
+import { finance } from '@/database/tables/finance';
 import type { Finance } from '@/store/recordTypes';
 import { findServerIds } from '../shared/serverIds';
 import { FinanceManager } from './tableManagers';

@@ -1,15 +1,15 @@
 import { eq } from 'drizzle-orm';
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { database } from '@/database/database';
 import type { FormField, FormOption } from '@/database/tables/jsonColumnContents';
 import { forms } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
-import { addNewCommonEnum } from '../lists/choiceListsEditedOffline';
-import { getEnumData } from '../lists/readChoiceListsFromDatabase';
+import { addNewCommonEnum } from '../lists/editChoiceLists';
+import { getEnumData } from '../lists/readChoiceLists';
 import { changeOptionsOfEachField, isSameName } from './locallyAddedOptions';
-import { getFormData } from './readFormFromDatabase';
+import { getFormData } from './readForm';
 import { FormManager } from './tableManager';
 
 /**

@@ -1,7 +1,7 @@
 import type { FormField, FormOption } from '@/database/tables/jsonColumnContents';
 import type { ListValue } from '@/store/recordTypes';
 import { ListValueManager } from '../lists/tableManagers';
-import { repairServerDefinedFormFields } from './repairServerDefinedFormFields';
+import { repairServerDefinedFormFields } from './formFields';
 
 /**
  * Returns whether the option of a form field was added on this device. The id of such an option is

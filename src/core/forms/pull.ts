@@ -2,8 +2,8 @@ import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/parseDates';
-import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';
+import { mapSkippingErrors } from '../shared/serverRecordsToRows';
 import { mergeAddedFormOptions } from './locallyAddedOptions';
 import { FormManager } from './tableManager';
 

@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import type { ListValue } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';

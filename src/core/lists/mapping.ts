@@ -1,6 +1,6 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchApiTypes';
-import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
+import { toNamedRecordColumns } from '../shared/serverRecordsToRows';
 
 export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => ({
   ...toNamedRecordColumns(value),

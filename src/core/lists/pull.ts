@@ -1,7 +1,7 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
+import { toNamedRecordColumns } from '../shared/serverRecordsToRows';
 import { toListValueRows } from './mapping';
 import { EarTagColorManager, ListValueManager, RanchManager } from './tableManagers';
 

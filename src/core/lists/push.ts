@@ -1,5 +1,5 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { database, type Writer } from '@/database/database';
 import { and, or } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/listsAndForms';

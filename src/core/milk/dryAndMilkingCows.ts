@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
+import { animalTypeIds, statusIds } from '@/constants/animals';
 import { database } from '@/database/database';
 import type { CowsToMilkInHour, DryCow } from '@/store/recordTypes';
 

@@ -3,8 +3,8 @@ import { createTableManager } from '@/database/createTableManager';
 import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/reportsAndMilkChart';
 import { api } from '@/services/api';
 import { createSessionGuard } from '@/services/session/sessionGuard';
+import { shareNextRun } from '@/utils/promises';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { shareNextRun } from '../shared/singleFlight';
 
 const MilkProductionManager = createTableManager(chartBars, { keepOnPull: ['created_at'] });
 

@@ -1,8 +1,11 @@
 import { eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/notifications';
+import { api } from '@/services/api';
+import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { Notification } from '@/store/recordTypes';
+import type { Dispatch } from '@/store/store';
 import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
 import { NotificationManager } from './tableManager';
 
@@ -53,3 +56,12 @@ export async function completeNotification(serverId: number) {
   const task = await getTaskByServerId(serverId);
   if (task) await completeTask(task.id);
 }
+
+/**
+ * Sets the number of unread notifications to 0, on this device and on the server, when the user
+ * opens the list of notifications.
+ */
+export const readNotificationCount = () => async (dispatch: Dispatch) => {
+  dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
+  await api.UPDATE_NOTIFICATION_STATUS({}).then(requireSuccess).catch(console.warn);
+};

@@ -1,10 +1,10 @@
 import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskApiTypes';
+import { createAsyncAction } from '@/store/asyncAction';
 import { parseServerTime } from '@/utils/parseDates';
-import { mapSkippingErrors } from '../shared/mapSkippingErrors';
+import { shareNextRun } from '@/utils/promises';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
-import { toCommonColumns } from '../shared/serverFieldsToColumns';
-import { shareNextRun } from '../shared/singleFlight';
+import { mapSkippingErrors, toCommonColumns } from '../shared/serverRecordsToRows';
 import { NotificationManager } from './tableManager';
 
 const toNotificationRow = (record: NotificationRecord) => ({
@@ -36,4 +36,9 @@ export const pullNotifications = shareNextRun(async () => {
       NotificationManager.storePulled(writer, mapSkippingErrors(records, toNotificationRow)),
   });
   return unreadCount;
+});
+
+/** Pulls changed notifications and puts the number of unread notifications into the Redux store. */
+export const getAllNotification = createAsyncAction('GET_NOTIFICATION', pullNotifications, {
+  success: (pulled) => pulled,
 });

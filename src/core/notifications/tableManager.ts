@@ -1,5 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import { createTableManager } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { notification } from '@/database/tables/notifications';

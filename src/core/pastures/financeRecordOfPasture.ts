@@ -1,6 +1,6 @@
 import { findPastureOwnershipById } from '@/constants/pastureOwnershipChoices';
-import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { getDateAddedCurrentTime } from '@/utils/dateArithmetic';
+import { formatDate } from '@/utils/formatDates';
 import { getFinanceTypeName, type NewFinanceRecord } from '../finance/mapping';
 
 interface OwnershipTerms {

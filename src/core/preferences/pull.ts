@@ -1,5 +1,5 @@
 import { eq } from 'drizzle-orm';
-import { userPreferences } from '@/database/tables/ranchPreferences';
+import { userPreferences } from '@/database/tables/userAndRanchPreferences';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { getUnsentPreferences, mergePreferences } from './storedRanchPreferences';

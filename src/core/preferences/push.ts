@@ -1,11 +1,11 @@
 import { eq } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { userPreferences } from '@/database/tables/ranchPreferences';
+import { userPreferences } from '@/database/tables/userAndRanchPreferences';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
+import { shareNextRun } from '@/utils/promises';
 import { createPush } from '../shared/createPush';
-import { shareNextRun } from '../shared/singleFlight';
 import { getUnsentPreferences, mergePreferences } from './storedRanchPreferences';
 import { RanchPreferences } from './tableManager';
 

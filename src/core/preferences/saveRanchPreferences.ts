@@ -4,7 +4,7 @@ import { isOnline } from '@/services/http/hasNetworkConnection';
 import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
-import { waitAtMost } from '@/utils/waitAtMost';
+import { waitAtMost } from '@/utils/promises';
 import { sendPreferences } from './push';
 import { getUnsentPreferences, mergePreferences } from './storedRanchPreferences';
 import { RanchPreferences } from './tableManager';

@@ -1,6 +1,6 @@
 import type { Row } from '@/database/createTableManager';
 import type { Preference } from '@/database/tables/jsonColumnContents';
-import type { userPreferences } from '@/database/tables/ranchPreferences';
+import type { userPreferences } from '@/database/tables/userAndRanchPreferences';
 import { RanchPreferences } from './tableManager';
 
 /** Returns the preferences, with new values for those that `chosen` contains. */

@@ -1,7 +1,7 @@
 import { appendValueToEventDescription } from '@/constants/analyticsEvents';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { downloadFile } from '@/platform/downloadFile';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { api } from '@/services/api';
 import { getDownloadAddressAndHeaders } from '@/services/http/httpClient';
 import { RequestError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';

@@ -1,13 +1,15 @@
 import { device } from '@/platform/device';
 import { api } from '@/services/api';
+import { isOnline } from '@/services/http/hasNetworkConnection';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { ProfileBody } from '@/services/ranchApiTypes';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import { createAsyncAction } from '@/store/asyncAction';
 import { getLanguageChoicesFromStore } from '@/store/getLanguageChoicesFromStore';
-import { store } from '@/store/store';
+import { type Dispatch, store } from '@/store/store';
 import { RanchManager } from '../lists/tableManagers';
 import { createChangedFieldsUploader } from '../shared/createChangedFieldsUploader';
-import { toNamedRecordColumns } from '../shared/serverFieldsToColumns';
+import { toNamedRecordColumns } from '../shared/serverRecordsToRows';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 
 /** Adds a ranch with this name on the server, when a user creates an account. */
@@ -52,7 +54,7 @@ export const emailAlreadyExists = createAsyncAction(
 /** The ids by which the server knows the operating systems. */
 const PLATFORM_TYPE = { android: 401, ios: 402 };
 
-export const fetchUser = async () =>
+const fetchUser = async () =>
   requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
 
 const changeProfile = createChangedFieldsUploader({
@@ -80,4 +82,30 @@ export const updateProfile = createAsyncAction(
   ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>
     changeProfile(userId, changes),
   { success: (names) => names },
+);
+
+/**
+ * Updates the signed-in user in the Redux store from the server, because the user's permissions may
+ * have changed.
+ */
+export const getUpdateUser = () => async (dispatch: Dispatch) => {
+  dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
+  try {
+    if (!(await isOnline())) return;
+    const stillSignedIn = createSessionGuard();
+    const data = await fetchUser();
+    stillSignedIn();
+    dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
+  } catch (error) {
+    dispatch({ type: 'GET_UPDATED_USER_FAILURE', payload: error });
+    throw error;
+  }
+};
+
+/** Requests the possible answers to the question how a new user has heard of the app. */
+export const channelName = createAsyncAction(
+  'GET_CHANNEL_NAME',
+  async () =>
+    ((await api.GET_CHANNEL_NAME()).result ?? []).map(({ id, name }) => ({ sv_id: id, name })),
+  { success: (channels) => channels },
 );

@@ -1,6 +1,5 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import { AccessToken } from '@/services/http/currentAccessAndRefreshToken';
-import { getCredentials, setCredentials } from '@/services/session/signInTokens';
+import { AccessToken, getCredentials, setCredentials } from '@/services/session/signInTokens';
 import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
 import type { Dispatch, State } from '@/store/store';
 import { finishInterruptedSignOut, StoredUserManager } from './startAndEndSession';

@@ -7,13 +7,13 @@ import type {
   SocialSignInRequest,
   WorkerSignUpRequest,
 } from '@/services/apiTypes';
-import { AccessToken } from '@/services/http/currentAccessAndRefreshToken';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import {
   type Envelope,
   RequestError,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
+import { AccessToken } from '@/services/session/signInTokens';
 import type { Dispatch } from '@/store/store';
 import {
   type ConfirmRecordDeletion,

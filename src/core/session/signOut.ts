@@ -1,7 +1,15 @@
+import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import type { Dispatch, State } from '@/store/store';
-import { logout } from './signOutAndDeleteRecords';
+import { startSignOut } from './startAndEndSession';
+
+/**
+ * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails,
+ * the user stays signed in.
+ */
+export const logout = (clearRecords: () => Promise<unknown> = () => database.clear()) =>
+  startSignOut(clearRecords);
 
 /**
  * Signs out and deletes the user's records. `clearRecords` can delete them in another way than the

@@ -1,7 +1,6 @@
-import { LOCAL_STORAGE_KEYS } from '@/constants/storageKeys';
 import { database } from '@/database/database';
 import { createSingleRowTableManager } from '@/database/singleRowTableManager';
-import { users } from '@/database/tables/signedInUser';
+import { users } from '@/database/tables/userAndRanchPreferences';
 import { t } from '@/localization/i18n';
 import { deleteSavedFiles } from '@/platform/downloadFile';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -10,20 +9,18 @@ import { pushNotifications } from '@/platform/pushNotifications';
 import { socialSignIn } from '@/platform/socialSignIn';
 import { api } from '@/services/api';
 import type { SignInResponse, TokenPair } from '@/services/apiTypes';
-import { AccessToken } from '@/services/http/currentAccessAndRefreshToken';
 import {
   CancelledByUserError,
   isRejectedByServer,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
 import { cancelWorkOfSession } from '@/services/session/sessionGuard';
-import { resetCredentials, setCredentials } from '@/services/session/signInTokens';
+import { AccessToken, resetCredentials, setCredentials } from '@/services/session/signInTokens';
 import type { Dispatch, State } from '@/store/store';
-import { asyncStorage_SaveKey } from '@/utils/saveAndReadSettings';
-import { waitAtMost } from '@/utils/waitAtMost';
-import { singleFlight } from '../shared/singleFlight';
+import { singleFlight, waitAtMost } from '@/utils/promises';
+import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
+import { getUpdateUser } from './accountRequests';
 import { switchToUsersLanguage } from './languageSelection';
-import { getUpdateUser } from './refreshSignedInUser';
 import { saveDeviceIds } from './registerDeviceForPushNotifications';
 import { type SignInMethod, trackSignIn } from './trackSignIn';
 

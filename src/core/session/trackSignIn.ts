@@ -1,8 +1,24 @@
-import { signupType } from '@/constants/analyticsPropertyValues';
-import { setMixpanelUser } from '@/services/analytics/sendUserProfileToMixpanel';
+import { signupType } from '@/constants/analyticsEvents';
+import type { IdAndName, User } from '@/database/tables/jsonColumnContents';
+import { analytics } from '@/platform/analytics';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import type { SignInResponse } from '@/services/apiTypes';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { getLocalDateTime } from '@/utils/formatDates';
+
+/** Sends the name, role and ranch of the signed-in user to the analytics service Mixpanel. */
+async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<void> {
+  const profile = {
+    $email: user.email,
+    Role: user.roleName,
+    'User Name': user.fullName,
+    $name: user.fullName,
+    'Ranch Name': ranch?.name,
+    'Ranch Id': ranch?.id,
+  };
+  await analytics
+    .setMixpanelProfile(String(user.id), profile)
+    .catch((error) => console.log('Error in seting mixpanel user', error));
+}
 
 /** How the user has signed in or created an account. */
 export interface SignInMethod {

@@ -1,5 +1,5 @@
-import { createAsyncQueue } from '@/utils/asyncQueue';
 import { mergeChanges } from '@/utils/mergeConcurrentChanges';
+import { createAsyncQueue } from '@/utils/promises';
 
 interface Options<Form, Response> {
   /** Requests the current record from the server. */

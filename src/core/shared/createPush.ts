@@ -9,7 +9,7 @@ import {
 import { createSessionGuard, SessionEndedError } from '@/services/session/sessionGuard';
 import type { RejectedRecord } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import { shareNextRun } from './singleFlight';
+import { shareNextRun } from '@/utils/promises';
 
 /**
  * The result of sending changes to the server. `true`: everything was sent. `false`: the server

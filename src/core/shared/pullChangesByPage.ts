@@ -1,12 +1,11 @@
-import { DEFAULT_DATE } from '@/constants/initialPullWatermark';
-import { ITEM_PER_PAGE } from '@/constants/pullPageSize';
+import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/sync';
 import { database, type Writer } from '@/database/database';
 import { type Watermark, watermarks } from '@/database/pullWatermarks';
 import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { getModifiedSinceParameters } from './createUnpagedChangesPull';
 import { type ChangedRecord, createPagedServerListReader } from './pagedServerListReader';
+import { getModifiedSinceParameters } from './pullUnpaged';
 
 interface Options<Result, Item> {
   /**

@@ -1,8 +1,13 @@
+import { getTableName } from 'drizzle-orm';
+import type { createTableManager, NewRow, SyncedTable } from '@/database/createTableManager';
 import { database, type Writer } from '@/database/database';
-import { watermarks } from '@/database/pullWatermarks';
+import { type Watermark, watermarks } from '@/database/pullWatermarks';
+import type { ModifiedSinceQuery } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { getCurrentUtcDateTime } from '@/utils/currentTimeForPullWatermarks';
+import { getCurrentUtcDateTime, getDateTimeToUtc } from '@/utils/formatDatesForServer';
+import { shareNextRun } from '@/utils/promises';
+import { mapSkippingErrors } from './serverRecordsToRows';
 
 /**
  * Stores a server response that contains all records at once. Also stores the time of the response
@@ -21,3 +26,28 @@ export async function pullUnpaged<Result>(
     for (const key of watermarkKeys) await watermarks.set(writer, key, currentUtcDateTime);
   });
 }
+
+/**
+ * Returns the request parameters for the records that were changed since a watermark, which is the
+ * time up to which changes were already pulled. Without a watermark, the server returns all
+ * records.
+ */
+export const getModifiedSinceParameters = (watermark: Watermark | undefined): ModifiedSinceQuery =>
+  watermark ? { ModifiedOn: getDateTimeToUtc(watermark.time) } : {};
+
+/**
+ * Returns a function that pulls a list which the server sends as a whole, without pages. The first
+ * pull fetches all records, later pulls only changed ones.
+ */
+export const createUnpagedChangesPull = <Table extends SyncedTable, Record>(
+  manager: ReturnType<typeof createTableManager<Table>>,
+  request: (since: ModifiedSinceQuery) => Promise<Envelope<Record[]>>,
+  toRow: (record: Record) => NewRow<Table>,
+) =>
+  shareNextRun(async () => {
+    const key = getTableName(manager.table);
+    const since = getModifiedSinceParameters(await watermarks.get(key));
+    await pullUnpaged([key], request(since), (writer, records) =>
+      manager.storePulled(writer, mapSkippingErrors(records, toRow)),
+    );
+  });

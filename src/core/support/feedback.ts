@@ -1,8 +1,16 @@
-import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
 import { appendFormFile, type FormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
+
+/** Server id of the reason for contacting support that the contact form selects at first. */
+export const FEEDBACK_REASON_ID = 2;
+
+/**
+ * Server id of the reason for contacting support with which users ask for the deletion of their
+ * account.
+ */
+export const DELETE_ACCOUNT_ID = 6;
 
 /** Requests the reasons for contacting support that the contact form offers. */
 export const getContactReasons = createAsyncAction(

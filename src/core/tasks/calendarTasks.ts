@@ -1,9 +1,9 @@
 import { colors } from '@/constants/colors';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/recordTypes';
-import { addDurationTime } from '@/utils/addMinutesToDate';
-import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
+import { addDurationTime } from '@/utils/dateArithmetic';
+import { formattedDate_YYYY_MM_DD } from '@/utils/formatDates';
 
 /** A task with the day and the times at which the calendar shows it. */
 export type CalendarTask = Task & {

@@ -1,9 +1,9 @@
 import { inArray, ne } from 'drizzle-orm';
 import type { ActivityTypeId } from '@/constants/activityKinds';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { calendarEntity } from '@/database/tables/taskLinks';
+import { calendarEntity } from '@/database/tables/tasks';
 import type { Animal } from '@/store/recordTypes';
 import { TaskLinkManager } from './tableManagers';
 import { taskLinksOfAnimalsCondition } from './taskLinks';

@@ -1,7 +1,6 @@
-import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
+import { DEFAULT_TASK_TYPE_ID } from '@/constants/tasks';
 import type { ListValue, Task } from '@/store/recordTypes';
-import { timeDifferenceMinutes } from '@/utils/minutesBetweenDates';
-import { calculateRemindMeTime } from '@/utils/subtractMinutesFromDueDate';
+import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dateArithmetic';
 import type { TaskFormValues } from './storedTasks';
 
 /** Ids of the duration and the reminder that are preselected for a new calendar event. */

@@ -1,6 +1,6 @@
 import { gt, sql } from 'drizzle-orm';
 import { createTableManager } from '@/database/createTableManager';
-import { entityType } from '@/database/tables/recordTypesLinkableToTasks';
+import { entityType } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import { parseServerTime } from '@/utils/parseDates';
 import { pullUnpaged } from '../shared/pullUnpaged';

@@ -3,8 +3,8 @@ import type { calendars } from '@/database/tables/tasks';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
 import { getDateTimeToUtc } from '@/utils/formatDatesForServer';
 import { parseServerTime } from '@/utils/parseDates';
-import { toCommonColumns } from '../shared/serverFieldsToColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
+import { toCommonColumns } from '../shared/serverRecordsToRows';
 
 type TaskRow = Row<typeof calendars>;
 

@@ -1,18 +1,18 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import type { Row } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskApiTypes';
+import { shareNextRun } from '@/utils/promises';
 import {
   closeNotificationsOfFinishedTasks,
   deleteNotificationsOfTasks,
 } from '../notifications/tableManager';
-import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
-import { shareNextRun } from '../shared/singleFlight';
+import { mapSkippingErrors } from '../shared/serverRecordsToRows';
 import { toTaskRow } from './mapping';
 import { TaskManager } from './tableManagers';
 import {

@@ -1,11 +1,11 @@
 import { between, eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import type { Row } from '@/database/createTableManager';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { calendarEntity } from '@/database/tables/taskLinks';
-import { calendars } from '@/database/tables/tasks';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
+import { createAsyncAction } from '@/store/asyncAction';
 import type { Task } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
@@ -193,3 +193,8 @@ export const deleteTask = (id: string): Promise<void> =>
     // task are deleted after that.
     if (!isUpdated) await removeTaskLinks(writer, [id]);
   });
+
+export const addNewEvent = createAsyncAction('ADD_NEW_EVENT', addTask);
+export const updateEvent = createAsyncAction('UPDATE_EVENT', editTask);
+/** Deletes a task by its local id. */
+export const deleteEvent = createAsyncAction('DELETE_EVENT', deleteTask);

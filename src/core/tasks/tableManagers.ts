@@ -1,7 +1,6 @@
 import { eq } from 'drizzle-orm';
 import { createTableManager } from '@/database/createTableManager';
-import { calendarEntity } from '@/database/tables/taskLinks';
-import { calendars } from '@/database/tables/tasks';
+import { calendarEntity, calendars } from '@/database/tables/tasks';
 
 export const TaskManager = createTableManager(calendars, {
   pendingChange: eq(calendars.isUpdated, true),

@@ -1,14 +1,13 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import type { Row } from '@/database/createTableManager';
 import { database, type Reader, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
-import { calendarEntity } from '@/database/tables/taskLinks';
-import type { calendars } from '@/database/tables/tasks';
+import { calendarEntity, type calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
-import type { Task } from '@/store/recordTypes';
-import { groupBy } from '@/utils/groupBy';
+import type { Animal, Task } from '@/store/recordTypes';
 import { applyChangesToNewerList } from '@/utils/mergeConcurrentChanges';
+import { groupBy } from '@/utils/objectsAndLists';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './tableManagers';
 
@@ -128,3 +127,17 @@ export const taskLinksOfAnimalsCondition = (animalServerIds: number[]) =>
  */
 export const removeAnimalsFromTasks = (writer: Writer, animalServerIds: number[]) =>
   writer.delete(calendarEntity).where(taskLinksOfAnimalsCondition(animalServerIds));
+
+type TaskEarTag = Pick<Animal, 'visualId' | 'colorId' | 'colorCode'>;
+
+/** Returns the ear tags of all animals that each task is linked to, by the task's local id. */
+export async function getEarTagsByTask(tasks: readonly Pick<Task, 'id'>[]) {
+  const tags = await database.records<TaskEarTag & { task: string }>(
+    `SELECT calendar_id AS task, visualId, colorId, colorCode
+     FROM calendarEntity AS link JOIN animal ON animal.sv_id = entityId
+     WHERE calendar_id IN (SELECT value FROM json_each(?)) AND entityName = 'Cattle' AND entityId <> 0
+     ORDER BY link.rowid`,
+    JSON.stringify(tasks.map(({ id }) => id)),
+  );
+  return groupBy(tags, ({ task }) => task);
+}

@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import type { OutlineCorner } from '@/utils/pastureOutlines';
+import type { OutlineCorner } from '@/utils/pastureGeometry';
 import {
   date,
   flag,

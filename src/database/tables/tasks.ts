@@ -1,4 +1,4 @@
-import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
 import { date, flag, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 
 export const calendars = sqliteTable('calendars', {
@@ -21,5 +21,38 @@ export const calendars = sqliteTable('calendars', {
   /** The server's values of those columns and links of the task that have unsent changes. */
   changedFrom: json.optional<Record<string, unknown> & { links?: string[] }>(),
   durationId: num(),
+  ...timestamps,
+});
+
+export const calendarEntity = sqliteTable(
+  'calendarEntity',
+  {
+    id: localPrimaryKey(),
+    taskId: num(),
+    taskTypeId: num(),
+    taskTypeDesc: text(),
+    taskLocalId: text(),
+    entityId: num(),
+    entityLocalId: text(),
+    /**
+     * The type of the record to which the task is linked: "Cattle" for an animal, "ApplicationUser"
+     * for a worker.
+     */
+    entityName: text(),
+    statusId: num(),
+    /** The local id of the task to which the link belongs. */
+    calendar_id: text(),
+    isUpdated: flag(),
+  },
+  (table) => [index('calendarEntity_calendar_id').on(table.calendar_id)],
+);
+
+/** The types of records to which a task can be linked, such as animals. */
+export const entityType = sqliteTable('entityType', {
+  id: localPrimaryKey(),
+  key: text(),
+  nameToDisplay: text(),
+  icon: text(),
+  sortOrder: num(),
   ...timestamps,
 });

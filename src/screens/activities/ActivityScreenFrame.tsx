@@ -11,7 +11,7 @@ import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhile
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { statusIds } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { openRoute, useActivityParams } from '../navigation';

@@ -17,7 +17,7 @@ import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { useOnSheetOpen } from '@/components/sheets/useOnSheetOpen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
+import { getAnimalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import type { AnimalWeightOrPrice } from './weightOrPricePerAnimal';
 

@@ -1,7 +1,6 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { formatMoney } from '@/utils/numbers';
-import { isNormalizedAmount } from '@/utils/typedNumbers';
+import { formatMoney, isNormalizedAmount } from '@/utils/numbers';
 
 interface DividedAmount {
   /** The total cost or price as the form stores it: a number or text. */

@@ -1,6 +1,6 @@
 import { required, requiredWithMessage, type Validator } from '@/components/fields/validators';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getDate } from '@/utils/noonOfDay';
+import { getDate } from '@/utils/dateArithmetic';
 
 /**
  * Returns a required date field for a form. The name of the field is also the translation key of

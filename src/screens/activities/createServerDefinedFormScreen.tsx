@@ -14,13 +14,13 @@ import {
   getActivityNameToStore,
 } from '@/constants/activityKinds';
 import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/createFormActivityKind';
-import { getForm } from '@/core/forms/loadFormIntoStore';
+import { getForm } from '@/core/forms/readForm';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useUnits, useUser } from '@/store/ranchDataHooks';
 import type { ActivityType, FormDefinition } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
 import type { DateValue } from '@/utils/parseDates';
 import { useActivityParams } from '../navigation';
 import { ActivityScreenFrame } from './ActivityScreenFrame';

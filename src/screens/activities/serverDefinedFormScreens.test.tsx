@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import { treatment } from '@/core/activities/kinds/formActivityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { FinanceManager } from '@/core/finance/tableManagers';
-import { getForm } from '@/core/forms/loadFormIntoStore';
+import { getForm } from '@/core/forms/readForm';
 import { FormManager } from '@/core/forms/tableManager';
 import { ListValueManager } from '@/core/lists/tableManagers';
 import { TaskManager } from '@/core/tasks/tableManagers';

@@ -4,7 +4,7 @@ import { getFinanceAgentColumns } from '@/core/finance/financeRecordOfActivity';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
-import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
+import { only7NumberAnd3Decimal } from '@/utils/inputPatterns';
 import { getAmountPerAnimalText } from './amountPerAnimalText';
 import {
   useCreateFinanceRecord,

@@ -10,7 +10,7 @@ import {
   type FinanceAgentChoice,
 } from '@/core/finance/financeRecordOfActivity';
 import { useUser } from '@/store/ranchDataHooks';
-import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputPatterns';
 import type { DateValue } from '@/utils/parseDates';
 
 export interface VendorOrCustomerValues {

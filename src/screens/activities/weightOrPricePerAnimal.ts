@@ -1,7 +1,6 @@
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import type { Animal } from '@/store/recordTypes';
-import { truncateToThreeDecimals } from '@/utils/numbers';
-import { isNormalizedAmount } from '@/utils/typedNumbers';
+import { isNormalizedAmount, truncateToThreeDecimals } from '@/utils/numbers';
 
 /** The weight or price that an activity records for one animal, with its date. */
 export interface AnimalWeightOrPrice {

@@ -1,15 +1,14 @@
 import { useEffect } from 'react';
 import { FloatingButton } from '@/components/FloatingButton';
-import { useLocalData } from '@/components/hooks/useLocalData';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { statusIds } from '@/constants/animals';
 import {
   extractMonthsFromActivities,
   getActivitiesOfAnimal,
 } from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import type { Activity, Animal } from '@/store/recordTypes';
 import { ActivitiesByMonth } from '../activities/history/ActivitiesByMonth';
 import { openRoute } from '../navigation';

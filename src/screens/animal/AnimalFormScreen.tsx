@@ -12,7 +12,7 @@ import { Touchable } from '@/components/Touchable';
 import { size, spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import { openRoute } from '../navigation';
 import { useMainAnimalFields } from './animalFields';

@@ -7,7 +7,7 @@ import { spacing } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardScrollView } from '@/platform/keyboard';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import type { Animal } from '@/store/recordTypes';
 import { openRoute } from '../navigation';
 import { AnimalAlerts } from './AnimalAlerts';

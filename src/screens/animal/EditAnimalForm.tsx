@@ -1,8 +1,8 @@
-import { updateAnimals } from '@/core/animals/changeSingleAnimalOnline';
 import { countAllAnimals } from '@/core/animals/herdQueries';
 import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
+import { updateAnimals } from '@/core/animals/saveAnimalOnServer';
 import { useTranslate } from '@/localization/i18n';
-import { createAnimalEvent } from '@/services/analytics/sendAnimalSavedEvent';
+import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
 import { openRoute } from '../navigation';

@@ -4,9 +4,9 @@ import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
 import { cornerRadius, shadowStyles, spacing, themeColors } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
-import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animalColorsAndIcons';
-import type { FamilyMember } from '@/core/animals/ancestorTree';
+import { animalStatusColor, getAnimalTypeIcon } from '@/constants/animals';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
+import type { FamilyMember } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';
 import { browserTextScale } from '@/platform/browserTextScale';
 

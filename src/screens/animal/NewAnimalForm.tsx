@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
+import { animalTypeIds } from '@/constants/animals';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
 import { useTranslate } from '@/localization/i18n';

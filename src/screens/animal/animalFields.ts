@@ -2,16 +2,14 @@ import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
-import { genderIds } from '@/constants/animalGenderIds';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
-import type { ListKind } from '@/constants/serverChoiceListNames';
-import { PERMISSIONS_CONSTANTS } from '@/constants/userPermissions';
+import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animals';
+import type { ListKind } from '@/constants/choiceLists';
+import { PERMISSIONS_CONSTANTS } from '@/constants/userRolesAndPermissions';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
-import { addCattleGroup } from '@/core/groups/groupListWithOnlineEditing';
-import { addDeathCause } from '@/core/lists/addValueToAnyChoiceListOnline';
-import { addPasture } from '@/core/pastures/pastureListWithOnlineEditing';
+import { addCattleGroup } from '@/core/groups/groupList';
+import { addDeathCause } from '@/core/lists/editChoiceLists';
+import { addPasture } from '@/core/pastures/pastureList';
 import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,
@@ -22,8 +20,7 @@ import {
   usePreference,
 } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyNumberAndAlphabets } from '@/utils/inputRegularExpressions';
-import { allowSpecialCharacterRegex } from '@/utils/unrestrictedTextPattern';
+import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/inputPatterns';
 
 export type AnimalField = FieldDefinition<AnimalFormValues>;
 

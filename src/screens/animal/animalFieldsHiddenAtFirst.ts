@@ -2,18 +2,19 @@ import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { matchesPattern } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { OWNERSHIP_OPTION } from '@/constants/createPurchasedOrRaisedChoices';
-import { ownerShipIds } from '@/constants/purchasedOrRaised';
+import { OWNERSHIP_OPTION, ownerShipIds } from '@/constants/animals';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { getPossibleParents } from '@/core/animals/findAnimals';
-import { addDeathCause } from '@/core/lists/addValueToAnyChoiceListOnline';
+import { addDeathCause } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
-import { weightFieldValidation } from '@/utils/inputRegularExpressions';
-import { validInput } from '@/utils/nameRegularExpressions';
-import { allowSpecialCharacterRegex } from '@/utils/unrestrictedTextPattern';
+import {
+  allowSpecialCharacterRegex,
+  validInput,
+  weightFieldValidation,
+} from '@/utils/inputPatterns';
 import {
   type AnimalField,
   type AnimalFormContext,

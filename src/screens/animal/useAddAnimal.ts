@@ -1,10 +1,18 @@
-import { pdfReport } from '@/constants/pdfReportRequestValues';
-import { addAnimal } from '@/core/animals/changeSingleAnimalOnline';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { countAllAnimals } from '@/core/animals/herdQueries';
-import { createAnimalEvent } from '@/services/analytics/sendAnimalSavedEvent';
+import { addAnimal } from '@/core/animals/saveAnimalOnServer';
+import { createAnimalEvent } from '@/services/analytics/sendFeatureUsageEvents';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
+
+/** Words of the PDF reports. Analytics events name the ear tag with the same word. */
+const pdfReport = {
+  cattle: 'cattle',
+  visualId: 'VisualId',
+  activities: 'activities',
+  earTag: 'EarTag',
+  succeeded: 'Succeeded',
+} as const;
 
 /**
  * Returns a function that adds an animal to the ranch and reports it to analytics. The first animal

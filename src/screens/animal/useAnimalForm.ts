@@ -9,7 +9,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { isEarTagTaken } from '@/core/animals/findAnimals';
 import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useEarTagColors, usePreference } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import type { AnimalFormContext } from './animalFields';

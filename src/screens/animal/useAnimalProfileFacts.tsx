@@ -4,20 +4,23 @@ import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import type { Fact } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
-import { animalStatusColor } from '@/constants/animalColorsAndIcons';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
-import { ownerShipIds } from '@/constants/purchasedOrRaised';
+import {
+  animalStatusColor,
+  animalTypeIds,
+  breedStatusIds,
+  ownerShipIds,
+  statusIds,
+} from '@/constants/animals';
 import { getDisplayedAnimalType, isCalf, isSteer } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePastures, useUnits } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { getRelativeTime } from '@/utils/ageAndTimeAgoTexts';
-import { timestampToDateTime } from '@/utils/formatStoredDay';
+import { timestampToDateTime } from '@/utils/formatDates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { DateValue } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 
 /** Formats the serial number of an animal with at least four digits. */
 const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');

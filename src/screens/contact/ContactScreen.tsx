@@ -19,13 +19,17 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { themeColors } from '@/components/theme';
 import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
-import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/contactReasonIds';
-import { getContactReasons, sendFeedback } from '@/core/support/feedback';
+import {
+  DELETE_ACCOUNT_ID,
+  FEEDBACK_REASON_ID,
+  getContactReasons,
+  sendFeedback,
+} from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { getLocalDateTime } from '@/utils/formatDates';
 import { openRoute, useParams } from '../navigation';
 
 /**

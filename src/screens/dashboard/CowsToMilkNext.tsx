@@ -18,11 +18,10 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { CowsToMilkInHour } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { addDurationTime } from '@/utils/addMinutesToDate';
-import { formatDate, formatTimeOfDay } from '@/utils/formatDatesForDisplay';
+import { addDurationTime } from '@/utils/dateArithmetic';
+import { formatDate, formatTimeOfDay } from '@/utils/formatDates';
 import { parseServerTime } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
-import { truncateId } from '@/utils/texts';
+import { parseJsonOr, truncateId } from '@/utils/texts';
 import { openHerdListForSelection } from '../openHerdListForSelection';
 
 const MAX_COWS = 3;

@@ -9,8 +9,7 @@ import { type DashboardSectionProps, EmptyCard } from '@/components/records/Dash
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/animals';
 import {
   getActivityAlert,
   reloadDashboardFromDatabase,

@@ -12,7 +12,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors } from '@/store/ranchDataHooks';
 import type { DryCow } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { formatDate } from '@/utils/formatDates';
 import { parseServerTime } from '@/utils/parseDates';
 import { openRoute } from '../navigation';
 

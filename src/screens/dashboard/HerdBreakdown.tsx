@@ -9,8 +9,7 @@ import {
 import { Text } from '@/components/Text';
 import { size, spacing, themeColors } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/animals';
 import { colors } from '@/constants/colors';
 import { getDisplayedAnimalTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';

@@ -17,8 +17,8 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { LatestActivity } from '@/store/recordTypes';
 import { useAppSelector } from '@/store/store';
+import { timeDifference } from '@/utils/ageAndTimeAgoTexts';
 import { renderLimitedText } from '@/utils/texts';
-import { timeDifference } from '@/utils/timeBetweenDatesInWords';
 import { ActivityDetailSheet } from '../activities/history/ActivityDetailSheet';
 import { openRoute } from '../navigation';
 

@@ -6,8 +6,8 @@ import { spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
+import { timeDifference } from '@/utils/ageAndTimeAgoTexts';
 import { parseDateValue } from '@/utils/parseDates';
-import { timeDifference } from '@/utils/timeBetweenDatesInWords';
 
 /** Shows the time of the last sync, or that a sync is running, or that the device is offline. */
 export function SyncStatus() {

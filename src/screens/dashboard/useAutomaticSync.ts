@@ -3,7 +3,7 @@ import { hasAnyActivity } from '@/core/activities/readActivityHistory';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { timeDifferenceMinutes } from '@/utils/minutesBetweenDates';
+import { timeDifferenceMinutes } from '@/utils/dateArithmetic';
 
 /**
  * The dashboard checks regularly whether a sync is due. This is the time in milliseconds between

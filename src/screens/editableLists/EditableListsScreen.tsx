@@ -4,7 +4,7 @@ import { Banner } from '@/components/Banner';
 import { Header } from '@/components/Header';
 import { RecordListRow } from '@/components/records/RecordListRow';
 import { Screen } from '@/components/Screen';
-import { ENUM_VALUES_ARRAY } from '@/constants/editableListNames';
+import { ENUM_VALUES_ARRAY } from '@/constants/choiceLists';
 import { useTranslate } from '@/localization/i18n';
 import { openRoute } from '../navigation';
 

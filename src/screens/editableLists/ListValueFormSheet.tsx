@@ -5,14 +5,14 @@ import { matchesPattern, required } from '@/components/fields/validators';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
-import type { EditableListKind } from '@/constants/editableListNames';
+import type { EditableListKind } from '@/constants/choiceLists';
 import { isSameName } from '@/core/forms/locallyAddedOptions';
-import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/choiceListsEditedOffline';
+import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { validInput } from '@/utils/nameRegularExpressions';
+import { validInput } from '@/utils/inputPatterns';
 
 interface Props extends SheetProps {
   kind: EditableListKind;

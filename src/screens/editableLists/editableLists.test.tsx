@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { getCommonEnum } from '@/core/lists/copyChoiceListToStore';
+import { getCommonEnum } from '@/core/lists/readChoiceLists';
 import { ListValueManager } from '@/core/lists/tableManagers';
 import { database } from '@/database/database';
 import { store } from '@/store/store';

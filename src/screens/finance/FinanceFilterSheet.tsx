@@ -3,10 +3,10 @@ import { type FieldDefinition, useFormFields } from '@/components/fields/FormFie
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
+import { FINANCE_TYPES_TRANSLATION } from '@/constants/finance';
 import { useTranslate } from '@/localization/i18n';
 import { type FinanceFilters, financeFilters } from '@/store/defaultListFilters';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { FINANCE_TYPES_TRANSLATION } from './createIncomeOrExpenseChoices';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 
 const dateFilters = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;

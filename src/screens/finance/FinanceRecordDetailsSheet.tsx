@@ -1,11 +1,11 @@
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { FactTable } from '@/components/records/FactTable';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+import { FINANCE_TYPE } from '@/constants/finance';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { timestampToDateTime } from '@/utils/formatStoredDay';
+import { timestampToDateTime } from '@/utils/formatDates';
 import { formatMoney } from '@/utils/numbers';
 import { translateFinanceType } from './FinanceRecordRow';
 

@@ -5,13 +5,13 @@ import { Chip, ChipList } from '@/components/records/Chip';
 import { RecordListRow } from '@/components/records/RecordListRow';
 import { Touchable } from '@/components/Touchable';
 import { size, spacing, themeColors } from '@/components/theme';
+import { FINANCE_TYPES_TRANSLATION } from '@/constants/finance';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { useOnline, usePreference } from '@/store/ranchDataHooks';
 import type { Finance } from '@/store/recordTypes';
-import { timestampToDateTime } from '@/utils/formatStoredDay';
+import { timestampToDateTime } from '@/utils/formatDates';
 import { formatMoney } from '@/utils/numbers';
-import { FINANCE_TYPES_TRANSLATION } from './createIncomeOrExpenseChoices';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
 
 interface Props {

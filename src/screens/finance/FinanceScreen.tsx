@@ -8,7 +8,7 @@ import { countFilters } from '@/components/sheets/FilterSheet';
 import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { FinanceFilterSheet } from './FinanceFilterSheet';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { spacing, themeColors } from '@/components/theme';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+import { FINANCE_TYPE } from '@/constants/finance';
 import {
   type CategoryTotal,
   getFinanceBalance,
@@ -10,7 +10,7 @@ import {
 } from '@/core/finance/financeTotals';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/ranchDataHooks';
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { formatDate } from '@/utils/formatDates';
 import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
 import { StatementLine } from './StatementLine';

@@ -1,6 +1,6 @@
 import { Icon } from '@/components/icons/Icon';
 import { IconBackground } from '@/components/records/IconBackground';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+import { FINANCE_TYPE } from '@/constants/finance';
 
 const colorsByType = {
   income: { color: '#1B7A4E', background: '#DDF1E8' },

@@ -1,5 +1,5 @@
 import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
-import { getDate } from '@/utils/noonOfDay';
+import { getDate } from '@/utils/dateArithmetic';
 
 /** Values of the form for adding an income or expense. */
 export interface FinanceFormValues {

@@ -1,9 +1,7 @@
 import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
-import { useLocalData } from '@/components/hooks/useLocalData';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
-import { addFinanceDetail } from '@/core/finance/addFinanceCategory';
-import { getFinanceDetails } from '@/core/finance/readFinanceCategories';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
+import { FINANCE_TYPE } from '@/constants/finance';
+import { addFinanceDetail, getFinanceDetails } from '@/core/finance/financeCategories';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 

@@ -7,14 +7,13 @@ import {
   requiredWithMessage,
   type Validator,
 } from '@/components/fields/validators';
-import { FINANCE_TYPE } from '@/constants/financeTypeIds';
+import { FINANCE_TYPE, FINANCE_TYPES_TRANSLATION } from '@/constants/finance';
 import { getFinanceAgentColumns } from '@/core/finance/financeRecordOfActivity';
 import { getFinanceTypeName, type NewFinanceRecord } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/ranchDataHooks';
-import { getDateAddedCurrentTime } from '@/utils/addCurrentTimeToDay';
-import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
-import { FINANCE_TYPES_TRANSLATION } from './createIncomeOrExpenseChoices';
+import { getDateAddedCurrentTime } from '@/utils/dateArithmetic';
+import { only7NumberAnd3Decimal } from '@/utils/inputPatterns';
 import { createInitialFinanceFormValues, type FinanceFormValues } from './newFinanceFormValues';
 import { useFinanceCategoryField } from './useFinanceCategoryField';
 import { useVendorAndCustomerOptions } from './useVendorAndCustomerOptions';

@@ -4,7 +4,7 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
-import { addCattleGroup } from '@/core/groups/groupListWithOnlineEditing';
+import { addCattleGroup } from '@/core/groups/groupList';
 import { useTranslate } from '@/localization/i18n';
 import { useCattleGroups } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';

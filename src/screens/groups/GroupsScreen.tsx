@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { animalCountText } from '@/components/animals/animalCountText';
-import { useLocalData } from '@/components/hooks/useLocalData';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
@@ -10,7 +9,7 @@ import { RecordListRow } from '@/components/records/RecordListRow';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { colors } from '@/constants/colors';
 import { countAnimalsByGroup } from '@/core/animals/animalsByPastureOrGroup';
-import { getCattleGroups } from '@/core/groups/showGroupsThenRefresh';
+import { getCattleGroups } from '@/core/groups/groupList';
 import { useTranslate } from '@/localization/i18n';
 import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { CattleGroup } from '@/store/recordTypes';

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import * as animalsByPlace from '@/core/animals/animalsByPastureOrGroup';
 import { AnimalManager } from '@/core/animals/tableManager';
-import { groupList } from '@/core/groups/groupListWithOnlineEditing';
+import { groupList } from '@/core/groups/groupList';
 import { GroupManager } from '@/core/groups/tableManager';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';

@@ -19,7 +19,7 @@ import {
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';

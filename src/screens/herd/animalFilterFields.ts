@@ -1,9 +1,7 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern } from '@/components/fields/validators';
-import { animalTypeIds, statusIds } from '@/constants/animalTypeAndStatusIds';
-import { OWNERSHIP_OPTION } from '@/constants/createPurchasedOrRaisedChoices';
-import { ownerShipIds } from '@/constants/purchasedOrRaised';
+import { animalTypeIds, OWNERSHIP_OPTION, ownerShipIds, statusIds } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/defaultListFilters';
@@ -13,7 +11,7 @@ import {
   useEarTagColors,
   usePastures,
 } from '@/store/ranchDataHooks';
-import { validInput } from '@/utils/nameRegularExpressions';
+import { validInput } from '@/utils/inputPatterns';
 
 type Name = Extract<keyof AnimalFilters, string>;
 

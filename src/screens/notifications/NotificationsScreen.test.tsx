@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq, inArray } from 'drizzle-orm';
 import { Text } from '@/components/Text';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { statusIds } from '@/constants/animals';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
 import { NotificationManager } from '@/core/notifications/tableManager';

@@ -4,22 +4,21 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePagedList } from '@/components/lists/usePagedList';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
-import { DEFAULT_TASK_TYPE_ID } from '@/constants/reminderTaskTypeId';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/tasks';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/tableManager';
 import {
   getNotificationsPage,
   markNotificationRead,
+  readNotificationCount,
 } from '@/core/notifications/listAndMarkNotifications';
-import { readNotificationCount } from '@/core/notifications/setUnreadNotificationsToZero';
 import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';

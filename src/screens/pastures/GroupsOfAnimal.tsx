@@ -14,8 +14,7 @@ import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useCattleGroups } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { parseJsonOr } from '@/utils/parseJsonOr';
-import { renderLimitedText } from '@/utils/texts';
+import { parseJsonOr, renderLimitedText } from '@/utils/texts';
 import { openRoute } from '../navigation';
 
 const VISIBLE_GROUP_COUNT = 2;

@@ -1,24 +1,30 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewInstance } from 'react-native';
-import { PastureOutlines, pastureOutlineStyle } from '@/components/maps/PastureOutlines';
+import {
+  layerStyles,
+  PastureOutlines,
+  pastureOutlineStyle,
+} from '@/components/maps/PastureOutlines';
 import { SatelliteMap } from '@/components/maps/SatelliteMap';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors, typography } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { defaultLocation, layerStyles } from '@/constants/pastureMapPositionAndStyles';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/incomingAndOutgoingLinks';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import type { FoundPlace } from '@/services/searchPlacesByName';
 import { adjustPadding, getDynamicZoomLevel } from '@/utils/mapZoomAndPadding';
-import { calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
+import { calculateBoundingBox, closeOutline } from '@/utils/pastureGeometry';
 import { AddressSearch } from './AddressSearch';
 import { DrawingControls } from './DrawingControls';
 import { DrawingHint } from './DrawingHint';
 import type { DrawingEvent, OutlineDrawing } from './outlineDrawing';
+
+/** Position at which the map of a new pasture opens if the position of the device is unknown. */
+const defaultLocation = { longitude: -73.98513, latitude: 40.748817 } as const;
 
 interface Props {
   drawing: OutlineDrawing;

@@ -10,7 +10,7 @@ import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
-import { getOutlineCorners } from '@/utils/pastureOutlines';
+import { getOutlineCorners } from '@/utils/pastureGeometry';
 import { SinglePastureMap } from './SinglePastureMap';
 
 interface Props {

@@ -4,10 +4,12 @@ import { SatelliteMap } from '@/components/maps/SatelliteMap';
 import { useTranslate } from '@/localization/i18n';
 import { Marker } from '@/platform/maps';
 import type { Pasture } from '@/store/recordTypes';
-import { calculateBoundingBoxWithMapView } from '@/utils/boxAroundPastures';
 import { adjustPadding } from '@/utils/mapZoomAndPadding';
-import { calculateInfoCardOffset } from '@/utils/middleOfPasture';
-import { parsePolygon } from '@/utils/pastureOutlines';
+import {
+  calculateBoundingBoxWithMapView,
+  calculateInfoCardOffset,
+  parsePolygon,
+} from '@/utils/pastureGeometry';
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {

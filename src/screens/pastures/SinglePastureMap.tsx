@@ -6,7 +6,7 @@ import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import type { Pasture } from '@/store/recordTypes';
 import { adjustPadding } from '@/utils/mapZoomAndPadding';
-import { calculateBoundingBox, closeOutline } from '@/utils/pastureOutlines';
+import { calculateBoundingBox, closeOutline } from '@/utils/pastureGeometry';
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {

@@ -1,5 +1,5 @@
 import type { Position } from '@/platform/maps';
-import { moveLongitudeNear } from '@/utils/pastureOutlines';
+import { moveLongitudeNear } from '@/utils/pastureGeometry';
 import { insertCornerAvoidingCrossings, isSelfIntersecting } from './outlineCornersAndCrossings';
 
 /** State of a pasture's outline while a user draws it on the map. */

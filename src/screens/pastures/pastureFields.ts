@@ -8,8 +8,8 @@ import {
 import { toChoices } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/recordTypes';
-import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
-import { getOutlineCorners } from '@/utils/pastureOutlines';
+import { only7NumberAnd3Decimal } from '@/utils/inputPatterns';
+import { getOutlineCorners } from '@/utils/pastureGeometry';
 import { createDrawingFromOutline, emptyDrawing, type OutlineDrawing } from './outlineDrawing';
 
 const FREQUENCY_TYPE = (t: Translate) => toChoices(t, [1, 'MONTHLY'], [2, 'YEARLY']);

@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
-import type { PastureToSave } from '@/core/pastures/pastureListWithOnlineEditing';
+import type { PastureToSave } from '@/core/pastures/pastureList';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
-import { formatAcresInUnit } from '@/utils/areaUnits';
-import { calculatePolygonArea } from '@/utils/createPastureOutline';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { calculatePolygonArea, formatAcresInUnit } from '@/utils/pastureGeometry';
 import { OutlineEditor } from './OutlineEditor';
 import {
   type DrawingEvent,

@@ -8,7 +8,7 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { ROLE } from '@/constants/userRoleIds';
+import { ROLE } from '@/constants/userRolesAndPermissions';
 import { updateUserPreferences } from '@/core/preferences/saveRanchPreferences';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/ranchDataHooks';

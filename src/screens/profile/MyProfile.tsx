@@ -10,7 +10,7 @@ import { FactTable } from '@/components/records/FactTable';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { size, themeColors } from '@/components/theme';
-import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
+import { getTranslatedRoleName } from '@/constants/userRolesAndPermissions';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';

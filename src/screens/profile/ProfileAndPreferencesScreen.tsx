@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { PreferencesForm } from '../preferences/PreferencesForm';
 import { MyProfile } from './MyProfile';
 

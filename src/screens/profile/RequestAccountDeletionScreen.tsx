@@ -14,14 +14,17 @@ import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
 import { EVENTS_WITH_WHOLE_RECORD } from '@/constants/analyticsEvents';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
-import { DELETE_ACCOUNT_ID } from '@/constants/contactReasonIds';
-import { getContactReasons, requestAccountDeletion } from '@/core/support/feedback';
+import {
+  DELETE_ACCOUNT_ID,
+  getContactReasons,
+  requestAccountDeletion,
+} from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { getLocalDateTime } from '@/utils/formatDates';
 import { openRoute } from '../navigation';
 import { AccountDeletionReasons } from './AccountDeletionReasons';
 

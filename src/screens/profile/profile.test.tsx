@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { addNewCommonEnum } from '@/core/lists/choiceListsEditedOffline';
+import { addNewCommonEnum } from '@/core/lists/editChoiceLists';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
 import { findUnsentRecords } from '@/sync/pushUnsentRecords';

@@ -18,7 +18,7 @@ import {
 } from '@/core/reports/reportFiles';
 import { registerForPushNotifications } from '@/core/session/startAndEndSession';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';

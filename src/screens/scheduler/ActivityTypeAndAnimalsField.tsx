@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { EarTagsOfAnimals } from '@/components/animals/EarTagsOfAnimals';
-import { useLocalData } from '@/components/hooks/useLocalData';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { IconButton } from '@/components/IconButton';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
@@ -15,7 +14,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';
 import { ActivityTypeSheet } from './ActivityTypeSheet';

@@ -3,8 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, themeColors } from '@/components/theme';
-import { formatDate } from '@/utils/formatDatesForDisplay';
-import { getOnlyShortMonth } from '@/utils/shortWeekdayName';
+import { formatDate, getOnlyShortMonth } from '@/utils/formatDates';
 
 interface Props {
   day: Date;

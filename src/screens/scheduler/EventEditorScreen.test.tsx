@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
-import { morphStatus } from '@/constants/taskStatusIdsByName';
+import { morphStatus } from '@/constants/tasks';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { PastureManager } from '@/core/pastures/tableManager';
 import { addTask, getPlannedTasksBetween } from '@/core/tasks/storedTasks';

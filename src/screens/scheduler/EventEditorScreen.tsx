@@ -17,14 +17,14 @@ import { Screen } from '@/components/Screen';
 import { spacing, themeColors } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
-import { addNewEvent, updateEvent } from '@/core/tasks/addEditAndDeleteActions';
 import {
   convertEventFormToTask,
   type EventFormValues,
   getInitialEventFormValues,
 } from '@/core/tasks/eventFormValues';
+import { addNewEvent, updateEvent } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import {
   useActiveWorkers,
   useChoiceList,

@@ -4,7 +4,7 @@ import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
 import { spacing, themeColors, typography } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
-import { getClockTime } from '@/utils/formatDatesForDisplay';
+import { getClockTime } from '@/utils/formatDates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
 const hours = Array.from({ length: 24 }, (_, hour) => hour);

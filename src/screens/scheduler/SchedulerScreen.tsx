@@ -15,7 +15,7 @@ import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
 import { toChoices } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { openRoute } from '../navigation';
 import { DayView } from './DayView';
 import { MonthView } from './MonthView';

@@ -22,7 +22,7 @@ import { isAnimalSelectable } from '@/core/animals/animalTraits';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { getAnimalsMatchingFilters } from '@/core/animals/herdQueries';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import {
   type AnimalFilters,
   animalFilters,

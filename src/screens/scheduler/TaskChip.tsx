@@ -6,7 +6,7 @@ import { themeColors } from '@/components/theme';
 import { colors } from '@/constants/colors';
 import { type CalendarTask, getTaskColor, isTaskCompleted } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
-import { getCustomTime } from '@/utils/formatTimeIn24Hours';
+import { getCustomTime } from '@/utils/formatDates';
 import { openTask } from './useTasksByDay';
 
 interface Props {

@@ -6,7 +6,7 @@ import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { type CalendarTask, isTaskCompleted } from '@/core/tasks/calendarTasks';
-import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/formatDatesForDisplay';
+import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/formatDates';
 import { openTask } from './useTasksByDay';
 
 const ROW_HEIGHT = 70;

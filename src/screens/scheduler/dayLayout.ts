@@ -1,5 +1,5 @@
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
 
 /**
  * Height of an hour in the calendar's day and week view, in points. One minute is one point high.

@@ -3,7 +3,7 @@ import { required } from '@/components/fields/validators';
 import type { EventFormValues } from '@/core/tasks/eventFormValues';
 import { useActiveWorkers, useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { getLocalDateTime } from '@/utils/formatDates';
 
 /**
  * Sorts the options for an event's duration or reminder, shortest first. Their `description`

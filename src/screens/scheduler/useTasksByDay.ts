@@ -1,5 +1,4 @@
-import { useLocalData } from '@/components/hooks/useLocalData';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import {
   type CalendarTask,
   filterTasksByPeriod,
@@ -7,8 +6,8 @@ import {
 } from '@/core/tasks/calendarTasks';
 import { getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
-import { formattedDate_YYYY_MM_DD } from '@/utils/formatDatesForDisplay';
-import { groupBy } from '@/utils/groupBy';
+import { formattedDate_YYYY_MM_DD } from '@/utils/formatDates';
+import { groupBy } from '@/utils/objectsAndLists';
 import { openRoute } from '../navigation';
 
 /** Returns the tasks of a day, sorted by start time. */

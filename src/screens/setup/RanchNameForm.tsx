@@ -7,7 +7,7 @@ import {
 } from '@/components/fields/FormFields';
 import { matchesPattern, requiredWithMessage } from '@/components/fields/validators';
 import { useTranslate } from '@/localization/i18n';
-import { validInput } from '@/utils/nameRegularExpressions';
+import { validInput } from '@/utils/inputPatterns';
 
 const name: FieldDefinition<{ RANCH_NAME: string }> = {
   name: 'RANCH_NAME',

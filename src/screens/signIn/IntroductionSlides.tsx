@@ -9,7 +9,7 @@ import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
+import { getOnBoarding } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 import Activities from '../../../assets/onboarding/activities.svg';
 import Insights from '../../../assets/onboarding/insights.svg';

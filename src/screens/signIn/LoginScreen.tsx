@@ -13,7 +13,7 @@ import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { confirmEmail } from '@/core/session/accountRequests';
 import { login } from '@/core/session/signInAndSignUp';
 import { useTranslate } from '@/localization/i18n';
-import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
+import { getOnBoarding } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 import { emailField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';

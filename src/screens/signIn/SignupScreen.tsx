@@ -8,12 +8,11 @@ import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen'
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { emailAlreadyExists } from '@/core/session/accountRequests';
-import { channelName } from '@/core/session/fetchReferralChannelChoices';
+import { channelName, emailAlreadyExists } from '@/core/session/accountRequests';
 import { signup } from '@/core/session/signInAndSignUp';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputPatterns';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { LanguageButton } from './LanguageButton';

@@ -5,7 +5,7 @@ import {
   rejectInvalidEmail,
   required,
 } from '@/components/fields/validators';
-import { onlyAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { onlyAlphabetsSpaces } from '@/utils/inputPatterns';
 
 /** Form fields that several sign-in and sign-up screens share. */
 

@@ -1,10 +1,8 @@
 import { routes } from '@/screens/routes';
-import { CongratulationsScreen } from './AccountCreatedNotice';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
 import { OnBoardingScreen } from './IntroductionSlides';
 import { LoginScreen } from './LoginScreen';
-import { PostConfirmation } from './PasswordChangedNotice';
-import { HelpIsOnWayScreen } from './PasswordResetEmailNotice';
+import { CongratulationsScreen, HelpIsOnWayScreen, PostConfirmation } from './noticeScreens';
 import { ResetPasswordScreen } from './ResetPasswordScreen';
 import { SignupScreen } from './SignupScreen';
 import { WorkerSignupScreen } from './WorkerSignupScreen';

@@ -1,16 +1,19 @@
 import type { RunAction } from '@/components/hooks/useActionRunner';
-import { ONBOARDING_EVENT_INFO as events } from '@/constants/analyticsEvents';
-import { signupSocialType, signupType } from '@/constants/analyticsPropertyValues';
+import {
+  ONBOARDING_EVENT_INFO as events,
+  signupSocialType,
+  signupType,
+} from '@/constants/analyticsEvents';
 import { socialLogin } from '@/core/session/signInAndSignUp';
 import type { ConfirmRecordDeletion } from '@/core/session/startAndEndSession';
 import { t } from '@/localization/i18n';
 import { socialSignIn } from '@/platform/socialSignIn';
-import { getOnBoarding } from '@/services/analytics/sendEventWithValue';
+import { getOnBoarding } from '@/services/analytics/trackEvent';
 import type { SocialSignInRequest } from '@/services/apiTypes';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { useAppDispatch } from '@/store/store';
-import { getLocalDateTime } from '@/utils/formatDatesForDisplay';
+import { getLocalDateTime } from '@/utils/formatDates';
 
 export type SocialProvider = SocialSignInRequest['provider'];
 

@@ -18,7 +18,7 @@ import { spacing, themeColors } from '@/components/theme';
 import { type ActivityKind, activityKinds } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { formatDate } from '@/utils/formatDates';
 import { doNothing, SampleTabBar } from './sampleComponents';
 
 const latest: { kind: ActivityKind; count: number; date: Date }[] = [

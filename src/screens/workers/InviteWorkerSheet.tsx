@@ -2,7 +2,7 @@ import { useFormFields } from '@/components/fields/FormFields';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
-import { addWorker } from '@/core/workers/workerListWithOnlineEditing';
+import { addWorker } from '@/core/workers/workerList';
 import { useTranslate } from '@/localization/i18n';
 import type { Worker } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';

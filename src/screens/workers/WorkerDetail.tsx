@@ -8,13 +8,8 @@ import { FactTable } from '@/components/records/FactTable';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
-import { PERMISSIONS_CONSTANTS } from '@/constants/userPermissions';
-import { getTranslatedRoleName } from '@/core/workers/translatedRoleName';
-import {
-  deleteWorker,
-  resendWorkerInvite,
-  updateWorker,
-} from '@/core/workers/workerListWithOnlineEditing';
+import { getTranslatedRoleName, PERMISSIONS_CONSTANTS } from '@/constants/userRolesAndPermissions';
+import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/workerList';
 import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';

@@ -1,7 +1,7 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { matchesPattern, rejectInvalidEmail, required } from '@/components/fields/validators';
 import type { Worker } from '@/store/recordTypes';
-import { onlyAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { onlyAlphabetsSpaces } from '@/utils/inputPatterns';
 
 export const workerNameField = {
   name: 'NAME',

@@ -2,7 +2,7 @@ import { asc, inArray, sql } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { mixPanel } from '@/database/tables/unsentAnalyticsEvents';
 import type { Properties } from '@/platform/analytics';
-import { createAsyncQueue } from '@/utils/asyncQueue';
+import { createAsyncQueue } from '@/utils/promises';
 import { sendAnalyticsEvents } from './trackEvent';
 
 /** Maximum number of analytics events that Mixpanel accepts in one request. */

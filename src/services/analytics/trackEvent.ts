@@ -1,4 +1,8 @@
-import { decision } from '@/constants/analyticsPropertyValues';
+import {
+  type AnalyticsEvent,
+  appendValueToEventDescription,
+  decision,
+} from '@/constants/analyticsEvents';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import type { User } from '@/database/tables/jsonColumnContents';
@@ -85,3 +89,14 @@ async function sendOrStore(name: string, eventProperties: Properties): Promise<v
 export function trackEvent(name: string, properties: Properties = {}): void {
   sendOrStore(name, properties).catch((error) => console.log('Error in tracking event', error));
 }
+
+/** Sends a predefined analytics event: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
+export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) =>
+  trackEvent(eventName, { 'Event Description:': eventDescription });
+
+/**
+ * Sends an analytics event with a value at the end of its description:
+ * `getOnBoarding(ONBOARDING_EVENT_INFO.user_login_time, '1 minutes and 5 seconds.')`.
+ */
+export const getOnBoarding = (event: { eventName: string; eventDescription: string }, value = '') =>
+  getOffBoarding(appendValueToEventDescription(event, value));

@@ -2,7 +2,7 @@ import axios from 'axios';
 import { config } from '@/platform/config';
 import { device } from '@/platform/device';
 import { store } from '@/store/store';
-import { AccessToken } from './currentAccessAndRefreshToken';
+import { AccessToken } from '../session/signInTokens';
 
 /**
  * Time in milliseconds after which a request to the server fails. Without this limit, users would

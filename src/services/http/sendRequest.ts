@@ -5,8 +5,7 @@ import { store } from '@/store/store';
 import type { TokenPair } from '../apiTypes';
 import { endpoints } from '../endpoints';
 import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../session/sessionGuard';
-import { setCredentials } from '../session/signInTokens';
-import { AccessToken } from './currentAccessAndRefreshToken';
+import { AccessToken, setCredentials } from '../session/signInTokens';
 import { REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
   createErrorFromResponse,

@@ -1,6 +1,9 @@
 import { secureStore } from '@/platform/secureStore';
-import { createAsyncQueue } from '@/utils/asyncQueue';
+import { createAsyncQueue } from '@/utils/promises';
 import type { TokenPair } from '../apiTypes';
+
+/** The access token and the refresh token of the signed-in user, in memory only. */
+export const AccessToken = { token: '', refreshToken: '' };
 
 const STORAGE_KEY = 'token';
 

@@ -1,4 +1,4 @@
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { createSliceReducer } from '../createSliceReducer';
 import type { ListValue } from '../recordTypes';
 

@@ -1,8 +1,8 @@
 import { breedingMovement } from '@/database/tables/activityTables';
+import { getDate } from '@/utils/dateArithmetic';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
-import { getDate } from '@/utils/noonOfDay';
 import type { DateValue } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import {
   financeAgentReference,

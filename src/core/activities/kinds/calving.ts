@@ -1,7 +1,7 @@
-import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
+import { BREEDING_STATUS_OPEN } from '@/constants/animals';
 import { calvingActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 import { addNewbornCalves, type NewbornCalf } from '../../animals/addNewbornCalves';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { deleteCalfDrafts } from '../calfDrafts';

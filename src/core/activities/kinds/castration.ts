@@ -1,4 +1,4 @@
-import { ANIMAL_GENDER_STEER } from '@/constants/steerGenderIdAndName';
+import { ANIMAL_GENDER_STEER } from '@/constants/animals';
 import { castrationActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';

@@ -1,12 +1,12 @@
 import { deadAnimalRecord } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
+import { clearedPastureAndGroupColumns } from '../mechanism/animalChanges';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toMillisecondsOrZero, toNoonOfDay } from '../mechanism/dateConversion';
 import {
   getListValueIdForRequest,
   replaceListValueIdByServerId,
 } from '../mechanism/recordReferences';
-import { clearedPastureAndGroupColumns } from './clearedPastureAndGroupColumns';
 
 const ANIMAL_DEAD_STATUS = { id: 2, name: 'Dead' } as const;
 

@@ -1,6 +1,7 @@
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
+import { statusIds } from '@/constants/animals';
 import { saleManagementActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
+import { clearedPastureAndGroupColumns } from '../mechanism/animalChanges';
 import {
   type Activity,
   type AnimalReference,
@@ -8,7 +9,6 @@ import {
 } from '../mechanism/createActivityKind';
 import { timestampToUtcText, toMillisecondsOrZero } from '../mechanism/dateConversion';
 import { financeAgentReference, getFinanceAgentIdForRequest } from '../mechanism/recordReferences';
-import { clearedPastureAndGroupColumns } from './clearedPastureAndGroupColumns';
 
 interface SoldAnimal extends AnimalReference {
   date: DateValue;

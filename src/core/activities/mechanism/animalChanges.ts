@@ -1,16 +1,27 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
-import { statusIds } from '@/constants/animalTypeAndStatusIds';
-import { BREEDING_STATUS_OPEN } from '@/constants/breedingStatusIdsAndNames';
+import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animals';
 import type { NewRow, Row, RowPatch } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { animal } from '@/database/tables/animalsAndRanch';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
 import { AnimalManager } from '../../animals/tableManager';
-import { clearedPastureAndGroupColumns } from '../kinds/clearedPastureAndGroupColumns';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
+
+/**
+ * Column values that remove an animal from its pasture and its groups, because it was sold or has
+ * died.
+ */
+export const clearedPastureAndGroupColumns = {
+  pastureId: 0,
+  pasture: '',
+  cattleGroupId: 0,
+  cattleGroups: '',
+  multiGroupIds: [],
+  multiGroupNames: [],
+};
 
 /** The changes that an activity makes to one animal. */
 export interface AnimalChange {

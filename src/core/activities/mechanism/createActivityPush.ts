@@ -5,12 +5,12 @@ import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { AcceptedActivity } from '@/services/apiTypes';
 import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
-import { groupBy } from '@/utils/groupBy';
+import { groupBy } from '@/utils/objectsAndLists';
 import { refetchAnimalsInNextPull } from '../../animals/refetchAnimalsInNextPull';
 import { AnimalManager } from '../../animals/tableManager';
 import { createPush } from '../../shared/createPush';
 import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/serverIds';
-import { BatchManager } from '../activityBatchManager';
+import { BatchManager } from '../activityBatches';
 import type {
   ActivityKindDefinition,
   ActivityRowToSend,

@@ -1,11 +1,11 @@
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import type { createTableManager, NewRow, Row } from '@/database/createTableManager';
 import { database } from '@/database/database';
-import { getAnimalsWithCurrentIds } from '../../animals/getAnimalsWithCurrentIds';
-import { addFinanceRecord } from '../../finance/addFinanceRecord';
+import { getAnimalsWithCurrentIds } from '../../animals/findAnimals';
+import { addFinanceRecord } from '../../finance/financeRecords';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
-import { BatchManager } from '../activityBatchManager';
+import { BatchManager } from '../activityBatches';
 import type {
   ActivityKindDefinition,
   ActivityTable,

@@ -2,9 +2,8 @@ import type { createTableManager, NewRow } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { ActivityRecord } from '@/services/apiTypes';
-import { parseServerTime } from '@/utils/parseDates';
-import { convertToLocalTimezone } from '@/utils/parseServerTimeOrNow';
-import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
+import { convertToLocalTimezone, parseServerTime } from '@/utils/parseDates';
+import { mapSkippingErrors } from '../../shared/serverRecordsToRows';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 import { toMillisecondsOrZero } from './dateConversion';
 

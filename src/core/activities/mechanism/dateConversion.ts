@@ -1,4 +1,4 @@
-import { getDate } from '@/utils/noonOfDay';
+import { getDate } from '@/utils/dateArithmetic';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 
 /**

@@ -1,17 +1,17 @@
 import { eq, inArray } from 'drizzle-orm';
 import { activityKinds, findActivityKindById } from '@/constants/activityKinds';
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { and } from '@/database/sqlConditions';
 import { enums, forms } from '@/database/tables/listsAndForms';
 import type { Translate } from '@/localization/translationKey';
 import type { Activity, LatestActivity, ListValue } from '@/store/recordTypes';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { parseJsonOr } from '@/utils/texts';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import { AnimalManager } from '../../animals/tableManager';
 import { FormManager } from '../../forms/tableManager';
 import { ListValueManager } from '../../lists/tableManagers';
 import { type DetailedActivityRow, getActivityDetail } from '../activityRowsWithAnimalOrPasture';
-import { ActivityTypeManager } from '../pullAndReadActivityTypes';
+import { ActivityTypeManager } from '../activityTypes';
 import { getNameOfRecordingUser } from '../readActivityHistory';
 import {
   type ActivityDetailLine,

@@ -3,7 +3,7 @@ import {
   type ActivityKind,
   findActivityKindById,
 } from '@/constants/activityKinds';
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import type { Row } from '@/database/createTableManager';
 import {
   type Translate,
@@ -11,10 +11,9 @@ import {
   toTranslationKey,
 } from '@/localization/translationKey';
 import type { Activity, ActivityType, Animal } from '@/store/recordTypes';
-import { formatDate } from '@/utils/formatDatesForDisplay';
+import { formatDate } from '@/utils/formatDates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
-import { parseJsonOr } from '@/utils/parseJsonOr';
-import { separateStringIntoCamelCase } from '@/utils/spacesBetweenCamelCaseWords';
+import { parseJsonOr, separateStringIntoCamelCase } from '@/utils/texts';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
 import type { syncedActivityKindsByName } from '../syncedActivityKinds';
 

@@ -1,5 +1,5 @@
 import { inArray } from 'drizzle-orm';
-import type { ListKind } from '@/constants/serverChoiceListNames';
+import type { ListKind } from '@/constants/choiceLists';
 import { enums } from '@/database/tables/listsAndForms';
 import { GroupManager } from '../../groups/tableManager';
 import { ListValueManager } from '../../lists/tableManagers';

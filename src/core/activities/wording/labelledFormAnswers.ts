@@ -1,13 +1,11 @@
 import type { FormEntry, FormField } from '@/database/tables/jsonColumnContents';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/recordTypes';
-import { formatDate } from '@/utils/formatDatesForDisplay';
-import { getSplitedDateTime } from '@/utils/formatDayWithTime';
+import { formatDate, getSplitedDateTime } from '@/utils/formatDates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { parseServerTime } from '@/utils/parseDates';
 import type { WeightAndCurrencyUnits } from '../../animals/animalCardLines';
-import { getFieldUnit } from '../../forms/fieldUnit';
-import { repairServerDefinedFormFields } from '../../forms/repairServerDefinedFormFields';
+import { getFieldUnit, repairServerDefinedFormFields } from '../../forms/formFields';
 
 const DATE = 6;
 const DATE_TIME = 18;

@@ -7,8 +7,8 @@ import { spacing } from '@/components/theme';
 import type { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
-import { formatDate } from '@/utils/formatDatesForDisplay';
-import { parseJsonOr } from '@/utils/parseJsonOr';
+import { formatDate } from '@/utils/formatDates';
+import { parseJsonOr } from '@/utils/texts';
 
 export type BreedingRow = Awaited<ReturnType<typeof getBreedingsOfAnimal>>[number];
 

@@ -14,8 +14,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import { getEligibleAnimalFilters } from '@/core/activities/animalEligibility';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
-import { trackEvent } from '@/services/analytics/trackEvent';
+import { getOffBoarding, trackEvent } from '@/services/analytics/trackEvent';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { ActivityType } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';

@@ -18,9 +18,7 @@ import { getCurrentRecordNames } from '@/core/activities/wording/currentRecordNa
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
-import { getOnlyDateNumber } from '@/utils/formatDayOfMonth';
-import { formatDate_MMM_YY } from '@/utils/formatMonthAndYear';
-import { getOnlyShortMonth } from '@/utils/shortWeekdayName';
+import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils/formatDates';
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
 /**

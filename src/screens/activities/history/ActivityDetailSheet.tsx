@@ -15,7 +15,7 @@ import { type ActivityDetailLine, activityName } from '@/core/activities/wording
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useUnits } from '@/store/ranchDataHooks';
 import type { Activity, LatestActivity } from '@/store/recordTypes';
-import { getSplitedDateTime } from '@/utils/formatDayWithTime';
+import { getSplitedDateTime } from '@/utils/formatDates';
 
 interface Props extends SheetProps {
   /**

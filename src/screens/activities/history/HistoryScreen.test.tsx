@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { promoteToBull } from '@/core/activities/kinds/promotionToBullOrCow';
-import { weightMeasurement } from '@/core/activities/kinds/weightMeasurement';
+import { weightMeasurement } from '@/core/activities/kinds/weighings';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../../tests/helpers/renderScreen';

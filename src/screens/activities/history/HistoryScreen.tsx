@@ -1,8 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Header } from '@/components/Header';
-import { useLocalData } from '@/components/hooks/useLocalData';
-import { useLocalDataVersion } from '@/components/hooks/useLocalDataVersion';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
@@ -11,7 +10,7 @@ import {
   getMonthsWithActivities,
 } from '@/core/activities/readActivityHistory';
 import { useTranslate } from '@/localization/i18n';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { openMenu, useParams } from '../../navigation';
 import { ActivitiesByMonth } from './ActivitiesByMonth';
 

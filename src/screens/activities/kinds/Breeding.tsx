@@ -3,13 +3,12 @@ import { type FormFieldsState, useFormFields } from '@/components/fields/FormFie
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { getContainer } from '@/core/activities/semenContainersOfBull';
-import { getAllContainer } from '@/core/activities/semenContainersOfRanch';
+import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
 import { getBullsOrFemalesForBreeding } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { type TranslatableChoice, translateChoices } from '@/localization/translateChoices';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
-import { onlyAlphabetsSpaces } from '@/utils/inputRegularExpressions';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
+import { onlyAlphabetsSpaces } from '@/utils/inputPatterns';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField, rejectDatesBeforeField } from '../commonActivityFields';

@@ -4,7 +4,7 @@ import { FormFields, useFormFields } from '@/components/fields/FormFields';
 import { getItemIdForForm } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { animalTypeIds } from '@/constants/animalTypeAndStatusIds';
+import { animalTypeIds } from '@/constants/animals';
 import { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
 import {
@@ -16,7 +16,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
 import { useCalfDrafts } from '../../calvesInCalvingForm';
 import { useParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';

@@ -2,7 +2,7 @@ import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useActiveWorkers, useChoiceList, useUser } from '@/store/ranchDataHooks';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 

@@ -2,8 +2,8 @@ import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName, type ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { required } from '@/components/fields/validators';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
-import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputPatterns';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 

@@ -7,10 +7,10 @@ import type { AnimalReference } from '@/core/activities/mechanism/activityKindDe
 import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOffBoarding } from '@/services/analytics/sendEventWithDescription';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useActiveWorkers, useCattleGroups, usePastures, useUser } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';

@@ -3,12 +3,14 @@ import type { ListItemKey } from '@/components/fields/listItemIdsAndNames';
 import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { required } from '@/components/fields/validators';
 import { Chip, ChipList } from '@/components/records/Chip';
-import { getActivityMaintenanceType } from '@/core/activities/maintenanceTypesSortedByName';
-import { addMaintenanceType } from '@/core/activities/pastureMaintenanceTypes';
+import {
+  addMaintenanceType,
+  getActivityMaintenanceType,
+} from '@/core/activities/pastureMaintenanceTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useActiveWorkers, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputPatterns';
 import { useParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { notesField, rejectDatesBeforeField } from '../commonActivityFields';

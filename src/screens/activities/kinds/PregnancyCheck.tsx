@@ -1,7 +1,7 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import { matchesPattern, required } from '@/components/fields/validators';
-import { breedStatusIds } from '@/constants/breedingStatusIdsAndNames';
+import { breedStatusIds } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import {
   type TranslatableChoice,
@@ -10,8 +10,8 @@ import {
 } from '@/localization/translateChoices';
 import type { Translate } from '@/localization/translationKey';
 import { useChoiceList } from '@/store/ranchDataHooks';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
-import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
+import { onlyLetterAlphabetsSpaces } from '@/utils/inputPatterns';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 

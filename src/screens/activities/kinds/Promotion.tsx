@@ -1,5 +1,5 @@
 import { useFormFields } from '@/components/fields/FormFields';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';
 

@@ -1,7 +1,7 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { getFinanceAgentColumns } from '@/core/finance/financeRecordOfActivity';
 import { useCurrencyId, usePreference } from '@/store/ranchDataHooks';
-import { only7NumberAnd3Decimal } from '@/utils/inputRegularExpressions';
+import { only7NumberAnd3Decimal } from '@/utils/inputPatterns';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { notesField } from '../commonActivityFields';
 import {

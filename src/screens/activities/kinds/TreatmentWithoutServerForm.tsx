@@ -4,9 +4,8 @@ import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsW
 import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activityKinds';
 import { useActiveWorkers, useChoiceList, useUser } from '@/store/ranchDataHooks';
-import { addCurrentTimeOfDay } from '@/utils/addCurrentTimeToDay';
-import { onlyLetterAlphabetsSpaces } from '@/utils/lettersDigitsSpacesPattern';
-import { validInput } from '@/utils/nameRegularExpressions';
+import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
+import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/inputPatterns';
 import { useActivityParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { createDateField, notesField } from '../commonActivityFields';

@@ -1,7 +1,7 @@
 import { useFormFields } from '@/components/fields/FormFields';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList, usePreference } from '@/store/ranchDataHooks';
-import { weightFieldValidation } from '@/utils/inputRegularExpressions';
+import { weightFieldValidation } from '@/utils/inputPatterns';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
 import { notesField } from '../commonActivityFields';
 import {

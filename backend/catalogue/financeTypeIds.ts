@@ -1,2 +1,0 @@
-export const INCOME_TYPE = 1;
-export const EXPENSE_TYPE = 2;

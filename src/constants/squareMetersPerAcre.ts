@@ -1,1 +1,0 @@
-export const meterSquarePerAcre = 4046.85642;

@@ -1,4 +1,0 @@
-import { createTableManager } from '@/database/createTableManager';
-import { batches } from '@/database/tables/activityBatches';
-
-export const BatchManager = createTableManager(batches);

@@ -1,1 +1,0 @@
-export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;

@@ -1,1 +1,0 @@
-export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;

@@ -1,1 +1,0 @@
-export const allowSpecialCharacterRegex = /^[\s\S]*$/;
