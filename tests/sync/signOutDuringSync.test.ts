@@ -41,7 +41,10 @@ test.each([
   ['pulls activities', '/activities'],
 ])('a sign-out while a sync %s leaves no data for the next user', async (_, path) => {
   await sync(phone);
-  for (const action of randomActions) await action(phone, createSeededRandom(1), 'unsent', []);
+  // Some actions send their records, which must stay unsent here.
+  const phoneWithoutPush = { ...phone, pushUnsentRecords: async () => undefined };
+  for (const action of randomActions)
+    await action(phoneWithoutPush, createSeededRandom(1), 'unsent', []);
   backend.faults([{ path, delayMs: 300 }]);
   const running = sync(phone, true);
   while (!isRequestRunning(path)) await setTimeout(1);
