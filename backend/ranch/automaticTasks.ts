@@ -1,5 +1,5 @@
-import type { RanchStore } from '../store/ranchStore';
-import type { Animal } from '../store/recordTypes';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import type { Animal, Task } from '../store/recordTypes';
 import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS } from './animalPropertyIds';
 import {
   createTaskLinks,
@@ -28,8 +28,8 @@ interface Rule {
   needsActivity: (animal: HerdAnimal) => boolean;
   /**
    * Returns the day on which the activity is due, such as "2026-05-31". Each animal then gets its
-   * own task. Without `dueDay`, the activity is due as soon as an animal needs it, and all these
-   * animals are in one task.
+   * own task. Without `dueDay`, the activity is due as soon as an animal needs it, and all animals
+   * that need it from the same day on are in one task.
    */
   dueDay?: (animal: HerdAnimal) => string;
 }
@@ -37,6 +37,7 @@ interface Rule {
 const isWeaned = ({ weaningDate, weaningWeight }: Animal) =>
   weaningDate !== '' || weaningWeight > 0;
 
+// Comparisons with `NaN` are false, so `!(days <= 60)` is also true if there is no date.
 const RULES: Rule[] = [
   {
     name: 'CalvingReminder',
@@ -103,62 +104,64 @@ const readHerd = (ranch: RanchStore, now: number): HerdAnimal[] => {
 
 const toTaskDate = (time: number) => new Date(time).toISOString().slice(0, 19);
 
-const planTasks = (ranch: RanchStore, now: number) => {
-  const herd = readHerd(ranch, now);
-  const tasks = ranch.findBy('task', 'isSystemGenerated', 1);
-  for (const { name, activityTypeId, needsActivity, dueDay } of RULES) {
-    const taskTypeId = getTaskTypeOfActivity(activityTypeId);
-    const unplanned = new Map(herd.filter(needsActivity).map((animal) => [animal.id, animal]));
-    for (const task of tasks.filter((task) => task.taskTypeId === taskTypeId)) {
+/** Plans the tasks for one activity. `tasks` are all automatic tasks of the ranch. */
+const planActivity = (
+  ranch: RanchStore,
+  { name, activityTypeId, needsActivity, dueDay }: Rule,
+  herd: HerdAnimal[],
+  tasks: StoredRecord<Task>[],
+  now: number,
+) => {
+  const taskTypeId = getTaskTypeOfActivity(activityTypeId);
+  const unplanned = new Map(herd.filter(needsActivity).map((animal) => [animal.id, animal]));
+  const remainingTasks = tasks
+    .filter((task) => task.taskTypeId === taskTypeId)
+    .flatMap((task) => {
       const morphs = task.morphs.filter(({ entityId }) => {
         const animal = unplanned.get(entityId);
         return animal && (!dueDay || task.dueDate.startsWith(dueDay(animal)));
       });
-      if (morphs.length === 0) ranch.remove('task', task.id);
-      else if (morphs.length < task.morphs.length) ranch.update('task', task.id, { morphs }, task);
       for (const { entityId } of morphs) unplanned.delete(entityId);
-    }
-
-    const linksTo = (animals: HerdAnimal[]) =>
-      createTaskLinks(
-        'Cattle',
-        animals.map(({ id }) => id),
-      );
-    const addTask = (animals: HerdAnimal[], dueAt: number, remindAt: number) =>
-      ranch.add('task', {
-        name,
-        notes: '',
-        taskTypeId,
-        taskStatusId: PENDING_TASK_STATUS_ID,
-        eventDurationId: HALF_HOUR_DURATION_ID,
-        dueDate: toTaskDate(dueAt),
-        remindMeDate: toTaskDate(remindAt),
-        isSystemGenerated: true,
-        morphs: linksTo(animals),
-      });
-    const animals = [...unplanned.values()];
-    if (dueDay) {
-      for (const animal of animals) {
-        const dueAt = Date.parse(`${dueDay(animal)}T12:00:00Z`);
-        addTask([animal], dueAt, dueAt - REMINDER_DAYS * DAY);
+      if (morphs.length === 0) {
+        ranch.remove('task', task.id);
+        return [];
       }
-    } else if (animals.length > 0) {
-      // Further animals of a day join its open task. Otherwise a user who enters a herd would get a
-      // notification for each animal.
-      const taskOfToday = ranch
-        .findBy('task', 'isSystemGenerated', 1)
-        .find(
-          (task) =>
-            task.taskTypeId === taskTypeId &&
-            task.taskStatusId === PENDING_TASK_STATUS_ID &&
-            task.dueDate.startsWith(toTaskDate(now).slice(0, 10)),
-        );
-      if (taskOfToday) {
-        const morphs = [...taskOfToday.morphs, ...linksTo(animals)];
-        ranch.update('task', taskOfToday.id, { morphs });
-      } else addTask(animals, now, now);
+      return morphs.length < task.morphs.length
+        ? [ranch.update('task', task.id, { morphs }, task)]
+        : [task];
+    });
+
+  const addTask = (animalIds: number[], dueAt: number, remindAt: number) =>
+    ranch.add('task', {
+      name,
+      notes: '',
+      taskTypeId,
+      taskStatusId: PENDING_TASK_STATUS_ID,
+      eventDurationId: HALF_HOUR_DURATION_ID,
+      dueDate: toTaskDate(dueAt),
+      remindMeDate: toTaskDate(remindAt),
+      isSystemGenerated: true,
+      morphs: createTaskLinks('Cattle', animalIds),
+    });
+  if (dueDay) {
+    for (const animal of unplanned.values()) {
+      const dueAt = Date.parse(`${dueDay(animal)}T12:00:00Z`);
+      addTask([animal.id], dueAt, dueAt - REMINDER_DAYS * DAY);
     }
+    return;
   }
+  const animalIds = [...unplanned.keys()];
+  if (animalIds.length === 0) return;
+  // Further animals of a day join its open task. Otherwise a user who enters a herd would get a
+  // notification for each animal.
+  const taskOfToday = remainingTasks.find(
+    ({ taskStatusId, dueDate }) =>
+      taskStatusId === PENDING_TASK_STATUS_ID && dueDate.startsWith(toTaskDate(now).slice(0, 10)),
+  );
+  if (taskOfToday) {
+    const morphs = [...taskOfToday.morphs, ...createTaskLinks('Cattle', animalIds)];
+    ranch.update('task', taskOfToday.id, { morphs }, taskOfToday);
+  } else addTask(animalIds, now, now);
 };
 
 /**
@@ -170,6 +173,8 @@ const planTasks = (ranch: RanchStore, now: number) => {
  * changed since the last call on the same day.
  */
 export const planAutomaticTasks = (ranch: RanchStore, now: number) =>
-  ranch.cacheUntilChange(`automatic tasks on ${toTaskDate(now).slice(0, 10)}`, () =>
-    planTasks(ranch, now),
-  );
+  ranch.cacheUntilChange(`automatic tasks on ${toTaskDate(now).slice(0, 10)}`, () => {
+    const herd = readHerd(ranch, now);
+    const tasks = ranch.findBy('task', 'isSystemGenerated', 1);
+    for (const rule of RULES) planActivity(ranch, rule, herd, tasks, now);
+  });

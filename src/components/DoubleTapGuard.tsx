@@ -12,7 +12,7 @@ export const IGNORE_TAPS_MS = 500;
  * Returns true for half a second after the calling component was mounted, and after a sheet has
  * started to close.
  */
-export function useIgnoresTaps() {
+export function useIsIgnoringTaps() {
   const closedSheetCount = useClosedSheetCount();
   const [countAtEnd, setCountAtEnd] = useState<number>();
   useEffect(() => {
@@ -38,4 +38,4 @@ export const TapBlocker = () => (
  * Covers a screen for half a second after it has opened, and after a sheet has started to close.
  * The second tap of a double tap would otherwise press something on it.
  */
-export const DoubleTapGuard = () => useIgnoresTaps() && <TapBlocker />;
+export const DoubleTapGuard = () => useIsIgnoringTaps() && <TapBlocker />;

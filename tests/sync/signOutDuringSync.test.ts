@@ -1,18 +1,10 @@
 import { setTimeout } from 'node:timers/promises';
+import { SECOND_RANCH_SIGN_UP } from '../../backend/apiClientForTests';
 import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
 import { readRecordNames } from './expectConsistent';
 import { randomActions } from './randomActions';
-
-const newcomer = {
-  email: 'ann@example.com',
-  password: 'another-ranch-2',
-  fullName: 'Ann Lee',
-  ranch: 'High Meadow',
-  languageId: 1,
-  channelNote: '',
-};
 
 let backend: Backend;
 let phone: Phone;
@@ -49,7 +41,7 @@ test.each([
   const running = sync(phone, true);
   while (!isRequestRunning(path)) await setTimeout(1);
   await phone.store.dispatch(phone.logout());
-  await phone.store.dispatch(phone.signup(newcomer));
+  await phone.store.dispatch(phone.signup(SECOND_RANCH_SIGN_UP));
   await running;
   expect(await phone.AnimalManager.all()).toEqual([]);
   expect(await phone.database.records('SELECT * FROM metaData')).toEqual([]);
@@ -59,7 +51,7 @@ test.each([
   await sync(phone, true);
   expect(phone.store.getState().sync.syncSuccess).toBe(true);
   const { activity, animal, finance } = await readRecordNames(
-    await startSyncedPhone(backend, newcomer),
+    await startSyncedPhone(backend, SECOND_RANCH_SIGN_UP),
   );
   expect([activity, animal, finance]).toEqual([[], [], []]);
 });

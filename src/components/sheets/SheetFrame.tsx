@@ -15,7 +15,7 @@ import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
 import { titleCase } from '../capitalization';
-import { TapBlocker, useIgnoresTaps } from '../DoubleTapGuard';
+import { TapBlocker, useIsIgnoringTaps } from '../DoubleTapGuard';
 import { durationUnlessReducedMotion } from '../durationUnlessReducedMotion';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
@@ -89,7 +89,7 @@ function MountedSheet({
   const { queueEntry, canShow, canClose } = useSheetQueue(open);
   // The half second begins when the user opens the sheet, even if the sheet still waits for another
   // one to close.
-  const ignoresTaps = useIgnoresTaps();
+  const ignoresTaps = useIsIgnoringTaps();
   const [closed, setClosed] = useState(false);
   const [progress] = useState(() => new Animated.Value(0));
   const [drag] = useState(() => new Animated.Value(0));

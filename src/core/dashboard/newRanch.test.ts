@@ -1,3 +1,4 @@
+import { SECOND_RANCH_SIGN_UP } from '../../../backend/apiClientForTests';
 import { type Backend, startBackend } from '../../../backend/server';
 import { startPhone, sync } from '../../../tests/helpers/phone';
 
@@ -12,16 +13,7 @@ const DAY = 24 * 60 * 60 * 1000;
 test('the dashboard of a new ranch shows what its first animals need', async () => {
   const phone = await startPhone(backend.apiUrl);
   const { dispatch, getState } = phone.store;
-  await dispatch(
-    phone.signup({
-      email: 'ann@example.com',
-      password: 'another-ranch-2',
-      fullName: 'Ann Lee',
-      ranch: 'High Meadow',
-      languageId: 1,
-      channelNote: '',
-    }),
-  );
+  await dispatch(phone.signup(SECOND_RANCH_SIGN_UP));
   await sync(phone);
   const animal = { EID: '', STATUS: 1, BREED: 1 };
   const expected = new Date(Date.now() + 80 * DAY);
