@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { choiceKeyHandlers } from '@/platform/keyboardNavigation';
+import { useIgnoreSecondTap } from './hooks/useIgnoreSecondTap';
 import { themeColors } from './theme';
 
 export interface TouchableProps extends Omit<PressableProps, 'style'> {
@@ -19,13 +20,15 @@ export interface TouchableProps extends Omit<PressableProps, 'style'> {
  * The base of everything that can be pressed. Dims while pressed, and outlines the keyboard focus.
  * `<Touchable onPress={open} aria-label={t('SEARCH')}>`
  */
-export function Touchable({ style, ...props }: TouchableProps) {
+export function Touchable({ style, onPress, ...props }: TouchableProps) {
+  const handlePress = useIgnoreSecondTap(onPress);
   return (
     <Pressable
       role="button"
       style={({ pressed }) => [styles.base, style, pressed && styles.pressed]}
       {...choiceKeyHandlers(props.role)}
       {...props}
+      onPress={handlePress}
     />
   );
 }

@@ -25,6 +25,27 @@ it('ignores further taps on a button until its promise has settled', async () =>
   expect(save).toHaveBeenCalledTimes(2);
 });
 
+it('ignores the second tap of a double tap on another control, but no tap elsewhere', async () => {
+  const pressed: string[] = [];
+  await render(
+    <>
+      <Button label="Open" onPress={() => pressed.push('Open')} />
+      <Button label="Delete" onPress={() => pressed.push('Delete')} />
+    </>,
+  );
+  const tap = (name: string, pageX: number, timestamp: number) =>
+    fireEvent.press(screen.getByRole('button', { name }), {
+      nativeEvent: { pageX, pageY: 200, timestamp },
+    });
+  await tap('Open', 100, 1000);
+  await tap('Delete', 105, 1200);
+  await tap('Open', 105, 1250);
+  expect(pressed).toEqual(['Open', 'Open']);
+  await tap('Delete', 200, 1400);
+  await tap('Open', 200, 1800);
+  expect(pressed).toEqual(['Open', 'Open', 'Delete', 'Open']);
+});
+
 it('reports only spaces as an empty text in a one-line field, but unchanged in notes', async () => {
   const change = jest.fn();
   await render(
@@ -121,22 +142,5 @@ describe('a confirmation sheet', () => {
     await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
     await advance(500);
     expect(screen.getByText('Signed out')).toBeTruthy();
-  });
-
-  it('lets the next sheet ignore taps only until half a second after it has started to close', async () => {
-    const findTapBlockers = () =>
-      screen.container.queryAll(
-        ({ props, children }) =>
-          props.collapsable === false && !props.accessible && children.length === 0,
-      );
-    await render(<SheetThenMessage />);
-    await fireEvent.press(screen.getByText('Next', { includeHiddenElements: true }));
-    await advance(1000);
-    await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
-    await advance(400);
-    expect(screen.getByText('Signed out')).toBeTruthy();
-    expect(findTapBlockers()).toHaveLength(1);
-    await advance(110);
-    expect(findTapBlockers()).toHaveLength(0);
   });
 });

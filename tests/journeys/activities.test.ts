@@ -1,4 +1,3 @@
-import type { Page } from 'playwright-core';
 import {
   type BrowserSession,
   openApp,
@@ -21,22 +20,6 @@ const readRecords = ({ sql }: BrowserSession, tags: string[]) =>
     sql('SELECT cost, notes FROM saleManagementActivity WHERE notes = ?', 'by hand'),
     sql('SELECT amount, financeDetailId FROM finance WHERE amount = 301.5'),
   ]);
-
-/**
- * Presses a button. Returns the role of the element that is at the same position on the next
- * screen.
- */
-async function pressAndFindReplacement(page: Page, name: string) {
-  const button = await findVisible(page, 'button', name).elementHandle();
-  const roleOfReplacement = page.evaluate(async (pressed) => {
-    const { left, top, width, height } = (pressed as HTMLElement).getBoundingClientRect();
-    while (pressed?.isConnected) await new Promise(requestAnimationFrame);
-    const hit = document.elementFromPoint(left + width / 2, top + height / 2);
-    return hit?.closest('[role]')?.getAttribute('role');
-  }, button);
-  await press(page, name);
-  return roleOfReplacement;
-}
 
 test('cows are moved and sold offline, and after a sync another device has the same records', async () => {
   const session = await startServerAndOpenApp();
@@ -77,9 +60,8 @@ test('cows are moved and sold offline, and after a sync another device has the s
   await press(page, 'Perform now');
   await pickFromList(page, 'Movement To', 'Oak Ridge');
   await typeText(page, 'Notes', 'by hand');
-  // The next screen must not have a tab at the button's position, because a double tap on the
-  // button would open this tab.
-  expect(await pressAndFindReplacement(page, 'Perform Activity')).not.toBe('tab');
+  // The next screen has a tab at the button's position. The second tap must not open it.
+  await findVisible(page, 'button', 'Perform Activity').dblclick({ delay: 100 });
   await page.getByText(/^Location Movement has been performed/).waitFor();
 
   await findVisible(page, 'tab', 'Cattle').click();

@@ -49,10 +49,12 @@ const cases: [
     /^Group,/,
     /^Add New Group$/,
     /^Close$/,
+    // This button disappears, and a field with a sheet takes its place.
+    /^Tap to add more information/,
   ],
 ];
 
-test('a double tap that opens or closes a sheet presses nothing below its first tap', async () => {
+test('the second tap of a double tap presses nothing that the first one has uncovered', async () => {
   const session = await startServerAndOpenApp();
   const { page, sql } = session;
   await signIn(session);

@@ -7,11 +7,11 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
 import { BannerContext } from '@/components/Banner';
 import { ROLE } from '@/constants/userRolesAndPermissions';
+import { InertWhenHidden } from '@/platform/keyboardNavigation';
 import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
-import { LayerInertWhenHidden } from './LayerInertWhenHidden';
 import { lazyScreen } from './lazyScreen';
 import { ScreenSuspense } from './ScreenSuspense';
 import { getScreenRegistrationProps } from './screenRegistrationProps';
@@ -40,11 +40,7 @@ function DrawerLayer({
   activeWhen: 'open' | 'closed';
   children: ReactNode;
 }) {
-  return (
-    <LayerInertWhenHidden hidden={useDrawerStatus() !== activeWhen}>
-      {children}
-    </LayerInertWhenHidden>
-  );
+  return <InertWhenHidden hidden={useDrawerStatus() !== activeWhen}>{children}</InertWhenHidden>;
 }
 
 const Walkthrough = lazyScreen(

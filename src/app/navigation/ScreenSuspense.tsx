@@ -1,7 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react';
 import { useScreenFocused } from '@/components/hooks/useScreenFocused';
 import { LoadingScreen } from '@/components/LoadingOverlay';
-import { LayerInertWhenHidden } from './LayerInertWhenHidden';
+import { InertWhenHidden } from '@/platform/keyboardNavigation';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 const INDICATOR_DELAY_MS = 300;
@@ -32,8 +32,8 @@ function DelayedLoadingScreen() {
 export function ScreenSuspense({ children }: { children: ReactNode }) {
   const isVisible = useScreenFocused();
   return (
-    <LayerInertWhenHidden hidden={!isVisible}>
+    <InertWhenHidden hidden={!isVisible}>
       <Suspense fallback={<DelayedLoadingScreen />}>{children}</Suspense>
-    </LayerInertWhenHidden>
+    </InertWhenHidden>
   );
 }

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
@@ -6,6 +7,13 @@ import { useActionRunner } from '../hooks/useActionRunner';
 import { Text } from '../Text';
 import { spacing, themeColors } from '../theme';
 import { useHasLargeText } from '../userTextSize';
+
+/**
+ * Time in milliseconds for which the bar ignores taps after it has appeared. It takes the place of the
+ * last records of a list when the user selects the first one. If the user is about to tap one of them,
+ * "Select All" must not be pressed.
+ */
+const IGNORE_TAPS_MS = 800;
 
 interface Props {
   of: 'ANIMAL' | 'PASTURE' | 'RECORD';
@@ -25,6 +33,11 @@ interface Props {
 export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Props) {
   const t = useTranslate();
   const { attempt, busy, toast } = useActionRunner();
+  const [isNew, setIsNew] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsNew(false), IGNORE_TAPS_MS);
+    return () => clearTimeout(timer);
+  }, []);
   const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
   return (
     <View style={styles.bar}>
@@ -36,6 +49,8 @@ export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Pro
       {onSelectAll && (
         <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={selectAll} />
       )}
+      {/* Android removes empty views, unless they have `collapsable={false}`. */}
+      {isNew && <View collapsable={false} style={StyleSheet.absoluteFill} />}
     </View>
   );
 }

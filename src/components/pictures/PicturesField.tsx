@@ -3,7 +3,6 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { FieldError } from '../fields/FieldFrame';
-import { useIgnoreTapsAfterRemoval } from '../hooks/useIgnoreTapsAfterRemoval';
 import { Icon } from '../icons/Icon';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
 import { Text } from '../Text';
@@ -28,13 +27,12 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
   const [choosing, setChoosing] = useState(false);
   const failures = uploads?.failures ?? {};
   const failure = Object.values(failures)[0];
-  const recentlyRemoved = useIgnoreTapsAfterRemoval(pictures.pictures.map(({ id }) => String(id)));
   return (
     <View style={styles.field}>
       <Text variant="item" role="heading">
         {t('UPLOAD_IMAGES')}
       </Text>
-      <View style={[styles.pictures, recentlyRemoved && styles.ignoresTaps]}>
+      <View style={styles.pictures}>
         {pictures.pictures.map((picture) => (
           <View key={picture.id} style={styles.tile}>
             <Image source={{ uri: picture.url }} style={styles.image} alt={fileNameOf(picture)} />
@@ -103,7 +101,6 @@ const TILE = 96;
 const styles = StyleSheet.create({
   field: { gap: spacing.m },
   pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.m },
-  ignoresTaps: { pointerEvents: 'none' },
   tile: { width: TILE, height: TILE, borderRadius: cornerRadius.field, overflow: 'hidden' },
   image: { width: TILE, height: TILE, backgroundColor: themeColors.sunken },
   failed: {

@@ -3,7 +3,6 @@ import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } fr
 import { useTranslate } from '@/localization/i18n';
 import { hasMouse } from '@/platform/hasMouse';
 import { Button } from '../Button';
-import { useIgnoreTapsAfterRemoval } from '../hooks/useIgnoreTapsAfterRemoval';
 import { type IllustrationName, illustrations } from '../illustrations';
 import { Text } from '../Text';
 import { spacing, themeColors } from '../theme';
@@ -93,7 +92,6 @@ export function CardCarouselSection<Item>({
 }: CardsWidgetProps<Item>) {
   const window = useWindowDimensions();
   const width = customWidth ?? Math.min(window.width - 100, 340);
-  const recentlyRemoved = useIgnoreTapsAfterRemoval(items.map(keyOf));
   if (items.length === 0)
     return empty || head.failed ? (
       <DashboardSection {...head}>{!head.loading && empty}</DashboardSection>
@@ -108,7 +106,7 @@ export function CardCarouselSection<Item>({
         showsHorizontalScrollIndicator={hasMouse}
         initialNumToRender={4}
         windowSize={5}
-        style={[styles.row, recentlyRemoved && styles.ignoresTaps]}
+        style={styles.row}
         contentContainerStyle={styles.cards}
       />
     </DashboardSection>
@@ -146,7 +144,6 @@ const styles = StyleSheet.create({
   action: { marginLeft: 'auto', marginVertical: -spacing.s },
   // The row of cards scrolls to both edges of the screen.
   row: { marginHorizontal: -spacing.edge, flexGrow: 0 },
-  ignoresTaps: { pointerEvents: 'none' },
   cards: { gap: spacing.m, paddingHorizontal: spacing.edge, paddingVertical: 2 },
   empty: { alignItems: 'center', gap: spacing.m, paddingVertical: spacing.edge },
   centred: { textAlign: 'center', maxWidth: 320 },

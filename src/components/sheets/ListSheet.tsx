@@ -9,7 +9,6 @@ import { RecordListRow } from '../records/RecordListRow';
 import { size, spacing } from '../theme';
 import { AddListValueForm, type AddValueOptions } from './AddListValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
-import { useIgnoreTapsAfterClosing } from './sheetQueue';
 import { useOnSheetOpen } from './useOnSheetOpen';
 
 export interface ListSheetProps<Item extends ListItem> {
@@ -74,8 +73,6 @@ export function ListSheet<Item extends ListItem>({
     setHasInput(false);
     setAdding(Boolean(add && !add.empty && options.length === 0));
   });
-  // The form for adding a value replaces the list in the same sheet.
-  useIgnoreTapsAfterClosing(open && !adding);
 
   const pick = (item: Item) => {
     setPicked(true);

@@ -15,8 +15,8 @@ import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
 import { titleCase } from '../capitalization';
-import { TapBlocker, useIsIgnoringTaps } from '../DoubleTapGuard';
 import { durationUnlessReducedMotion } from '../durationUnlessReducedMotion';
+import { useIgnoreSecondTap } from '../hooks/useIgnoreSecondTap';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { cornerRadius, shadowStyles, size, spacing, themeColors } from '../theme';
@@ -86,10 +86,8 @@ function MountedSheet({
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
-  const { queueEntry, canShow, canClose } = useSheetQueue(open);
-  // The half second begins when the user opens the sheet, even if the sheet still waits for another
-  // one to close.
-  const ignoresTaps = useIsIgnoringTaps();
+  const { queueEntry, canShow, canClose } = useSheetQueue();
+  const closeByBackdrop = useIgnoreSecondTap(() => onClose('backdrop'));
   const [closed, setClosed] = useState(false);
   const [progress] = useState(() => new Animated.Value(0));
   const [drag] = useState(() => new Animated.Value(0));
@@ -203,15 +201,9 @@ function MountedSheet({
             <SafeAreaView edges={['bottom']} />
           </Animated.View>
           <Animated.View style={[styles.backdrop, { opacity: progress }]}>
-            <Pressable
-              style={styles.fill}
-              aria-hidden
-              tabIndex={-1}
-              onPress={() => onClose('backdrop')}
-            />
+            <Pressable style={styles.fill} aria-hidden tabIndex={-1} onPress={closeByBackdrop} />
           </Animated.View>
         </KeyboardAvoider>
-        {ignoresTaps && <TapBlocker />}
       </ParentSheetContext>
     </Overlay>
   );

@@ -9,8 +9,6 @@ interface QueuedSheet {
 
 /** All sheets that are open or waiting to open, in the order in which they were opened. */
 const queue: QueuedSheet[] = [];
-/** Number of sheets and other overlays that have started to close since the app was opened. */
-let closedSheetCount = 0;
 const listeners = new Set<() => void>();
 
 const subscribe = (listener: () => void) => {
@@ -39,30 +37,13 @@ export const ParentSheetContext = createContext<
   { queueEntry: QueuedSheet; open: boolean } | undefined
 >(undefined);
 
-export const useClosedSheetCount = () => useSyncExternalStore(subscribe, () => closedSheetCount);
-
-/**
- * Makes all screens and sheets ignore taps for half a second when `open` becomes false. Otherwise the
- * second tap of a double tap would press what was below the closed overlay.
- */
-export function useIgnoreTapsAfterClosing(open: boolean) {
-  useEffect(() => {
-    if (!open) return;
-    return () => {
-      closedSheetCount += 1;
-      notifyListeners();
-    };
-  }, [open]);
-}
-
 /**
  * Makes a sheet wait until earlier sheets have closed. Sheets that were opened inside of this sheet
  * close before it.
  */
-export function useSheetQueue(open: boolean) {
+export function useSheetQueue() {
   const parent = useContext(ParentSheetContext)?.queueEntry;
   const [queueEntry] = useState<QueuedSheet>(() => ({ parent }));
-  useIgnoreTapsAfterClosing(open);
   useEffect(() => {
     queue.push(queueEntry);
     notifyListeners();

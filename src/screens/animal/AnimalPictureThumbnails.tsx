@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { DoubleTapGuard } from '@/components/DoubleTapGuard';
+import { useIgnoreSecondTap } from '@/components/hooks/useIgnoreSecondTap';
 import { Card } from '@/components/records/Card';
-import { useIgnoreTapsAfterClosing } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
@@ -21,9 +20,9 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
   const online = useOnline();
   const [openUrl, setOpenUrl] = useState<string>();
   const isOpen = openUrl !== undefined && online;
-  useIgnoreTapsAfterClosing(isOpen);
-  if (pictures.length === 0) return null;
   const close = () => setOpenUrl(undefined);
+  const closeByTap = useIgnoreSecondTap(close);
+  if (pictures.length === 0) return null;
   return (
     <Card>
       <Text variant="item" role="heading" aria-level={2}>
@@ -49,10 +48,14 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
         <Text color={themeColors.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
       )}
       <Overlay visible={isOpen} transparent animationType="fade" onBack={close}>
-        <Pressable role="button" aria-label={t('CLOSE')} onPress={close} style={styles.preview}>
+        <Pressable
+          role="button"
+          aria-label={t('CLOSE')}
+          onPress={closeByTap}
+          style={styles.preview}
+        >
           <Image source={{ uri: openUrl }} resizeMode="contain" style={styles.whole} />
         </Pressable>
-        <DoubleTapGuard />
       </Overlay>
     </Card>
   );

@@ -28,25 +28,30 @@ test('a rejected group name stays in the form; after a success, another group ca
   for (const [at, name] of ['East', 'West'].entries())
     add.mockResolvedValueOnce({ success: true, result: { id: 9 + at, name } } as never);
   const name = () => screen.getByLabelText('Group Name');
+  const question = 'Do you want to add another group?';
+  const addAnother = async () => {
+    await press('Confirm');
+    await waitFor(() => expect(screen.queryByText(question)).toBeNull());
+  };
 
   await press('Add New Group');
   await fireEvent.changeText(name(), ' East ');
   await press('Add');
   expect(await screen.findByText('Too many')).toBeTruthy();
-  expect(screen.queryByText('Do you want to add another group?')).toBeNull();
+  expect(screen.queryByText(question)).toBeNull();
   expect(name().props.value).toBe(' East ');
 
   await press('Add');
-  expect(await screen.findByText('Do you want to add another group?')).toBeTruthy();
+  expect(await screen.findByText(question)).toBeTruthy();
   expect(add).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'East' }));
-  await press('Confirm');
+  await addAnother();
   await fireEvent.changeText(name(), 'West');
   await press('Add');
-  expect(await screen.findByText('Do you want to add another group?')).toBeTruthy();
+  expect(await screen.findByText(question)).toBeTruthy();
   const [refused, again, next] = add.mock.calls.map(([group]) => group.frontendBatchId);
   expect(again).toBe(refused);
   expect(next).not.toBe(again);
-  await press('Confirm');
+  await addAnother();
   await fireEvent.changeText(name(), 'EAST');
   await press('Add');
   expect(await screen.findByText('Group already exists with same name')).toBeTruthy();

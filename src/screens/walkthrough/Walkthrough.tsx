@@ -1,7 +1,6 @@
 import { Fragment, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { useIgnoreTapsAfterClosing } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { cornerRadius, shadowStyles, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
@@ -31,7 +30,6 @@ export function Walkthrough() {
   const dispatch = useAppDispatch();
   const isFirstLogin = useAppSelector(({ user }) => user.firstLogin);
   const [index, setIndex] = useState(0);
-  useIgnoreTapsAfterClosing(isFirstLogin);
   const end = () => dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: false } });
   const back = () => setIndex(Math.max(0, index - 1));
   const next = () => (index === walkthroughSteps.length - 1 ? end() : setIndex(index + 1));

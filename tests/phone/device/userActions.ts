@@ -65,7 +65,9 @@ const findField = (label: TextMatch) =>
 /** Touches a view and returns whether it was still on the screen at the end of the touch. */
 async function touch(view: NativeView): Promise<boolean> {
   const finger = { identifier: 0, target: view.tag, timestamp: Date.now(), force: 1 };
-  const position = { pageX: 10, pageY: 10, locationX: 1, locationY: 1, screenX: 10, screenY: 10 };
+  // The simulated phone has no layout, so each view gets a place of its own.
+  const x = 100 * view.tag;
+  const position = { pageX: x, pageY: 10, locationX: 1, locationY: 1, screenX: x, screenY: 10 };
   const touchPoint = { ...finger, ...position };
   const event = {
     ...touchPoint,

@@ -1,0 +1,48 @@
+import { useId } from 'react';
+import type { PressableProps } from 'react-native';
+
+interface Tap {
+  pageX?: number;
+  pageY?: number;
+  timestamp?: number;
+  /** Only in browsers: 2 for the second tap of a double tap, 0 for a key. */
+  detail?: number;
+}
+
+/** Longest time in milliseconds between the two taps of a double tap, as on Android. */
+const DOUBLE_TAP_MS = 300;
+/** Longest distance in points between the two taps of a double tap. */
+const DOUBLE_TAP_DISTANCE = 40;
+
+const lastTap = { control: '', x: 0, y: 0, time: 0 };
+
+/** Returns whether a tap is the second one of a double tap whose first one hit another control. */
+function isSecondTapElsewhere(
+  control: string,
+  { pageX: x = 0, pageY: y = 0, timestamp: time = 0, detail }: Tap,
+) {
+  const isNear =
+    // Screen readers press without a position.
+    (x !== 0 || y !== 0) && Math.hypot(x - lastTap.x, y - lastTap.y) < DOUBLE_TAP_DISTANCE;
+  const isSecond =
+    detail === undefined ? isNear && time - lastTap.time < DOUBLE_TAP_MS : detail > 1;
+  if (isSecond && control !== lastTap.control) return true;
+  Object.assign(lastTap, { control, x, y, time });
+  return false;
+}
+
+/**
+ * Returns an `onPress` that ignores the second tap of a double tap if the first one hit another
+ * control. The first tap has then opened, closed or moved something, and the user does not mean what
+ * is at its place now.
+ */
+export function useIgnoreSecondTap(onPress: PressableProps['onPress']): PressableProps['onPress'] {
+  const control = useId();
+  return (
+    onPress &&
+    ((event) => {
+      // In browsers, a pressed key has no `nativeEvent`.
+      if (!isSecondTapElsewhere(control, event.nativeEvent ?? {})) onPress(event);
+    })
+  );
+}
