@@ -1,5 +1,9 @@
 const { appendFile } = require('node:fs/promises');
-const { withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
+const {
+  withAndroidManifest,
+  withDangerousMod,
+  withProjectBuildGradle,
+} = require('expo/config-plugins');
 
 /** AppsFlyer finds its own classes by name, so a released build must not rename or remove them. */
 const KEEP_RULES = `
@@ -8,11 +12,29 @@ const KEEP_RULES = `
 -keep class com.android.installreferrer.** { *; }
 `;
 
+/**
+ * AppsFlyer's library adds a field to its class `BuildConfig`, but does not switch on the creation
+ * of this class. Without these lines, Gradle therefore rejects the project.
+ */
+const CREATE_BUILD_CONFIG = `
+subprojects { library ->
+  library.pluginManager.withPlugin('com.android.library') {
+    library.android.buildFeatures.buildConfig = true
+  }
+}
+`;
+
+const withBuildConfig = (config) =>
+  withProjectBuildGradle(config, (mod) => {
+    mod.modResults.contents += CREATE_BUILD_CONFIG;
+    return mod;
+  });
+
 /** Changes the generated Android project where libraries need it to build and run. */
 module.exports = (config) =>
   withDangerousMod(
     // AppsFlyer's manifest allows backups, and without this attribute the two manifests collide.
-    withAndroidManifest(config, (mod) => {
+    withAndroidManifest(withBuildConfig(config), (mod) => {
       mod.modResults.manifest.application[0].$['tools:replace'] = 'android:allowBackup';
       return mod;
     }),

@@ -8,7 +8,7 @@ const DATA_FILE = 'data/ranch.sqlite';
 
 const port = Number(process.env.PORT ?? 4000);
 /**
- * The development server has a default password, which anyone can read in the README. It is
+ * The development server has a default password, which anyone can read in the documentation. It is
  * therefore used only if no other device can connect to the server.
  */
 const demoPassword =
@@ -45,7 +45,8 @@ try {
     file: DATA_FILE,
     fresh,
     demoPassword,
-    ...(!development && { webRoot: WEB_ROOT }),
+    // During development, the bundler serves the app, and this server only the pages beside it.
+    webRoot: development ? 'public' : WEB_ROOT,
   });
   const address = backend.url.replace('127.0.0.1', 'localhost');
   console.log(`

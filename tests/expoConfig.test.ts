@@ -122,6 +122,10 @@ describe('the native projects', () => {
     );
   });
 
+  test('Gradle creates the class BuildConfig, which AppsFlyer needs', () => {
+    expect(readProjectFile('android/build.gradle')).toContain('buildFeatures.buildConfig = true');
+  });
+
   test('iOS explains in each language why the app asks for the location', () => {
     const texts = ['en', 'es', 'fr', 'pt'].map(
       (language) => `Supporting/${language}.lproj/InfoPlist.strings`,

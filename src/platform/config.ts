@@ -5,10 +5,13 @@ import type { Settings } from '../../app.config';
 const settings = (Constants.expoConfig?.extra ?? {}) as Settings;
 
 /**
- * Address of the development server, unless the settings contain another one. This server also
- * provides the app for browsers.
+ * Address of the server that provides the app for browsers. Phones use the server of the settings,
+ * or the development server on this computer.
  */
-const developmentServer = Platform.OS === 'web' ? location.origin : 'http://localhost:4000';
+const appServer =
+  Platform.OS === 'web'
+    ? location.origin
+    : new URL(settings.API_URL || 'http://localhost:4000').origin;
 
 /**
  * An Android emulator reaches the computer on which it runs at the address 10.0.2.2 instead of
@@ -23,14 +26,14 @@ const toReachableAddress = (address: string) =>
  */
 export const config: Settings = {
   ...settings,
-  API_URL: toReachableAddress(settings.API_URL || `${developmentServer}/api`),
+  API_URL: toReachableAddress(settings.API_URL || `${appServer}/api`),
   PRIVACY_POLICY_URL: toReachableAddress(
-    settings.PRIVACY_POLICY_URL || `${developmentServer}/privacy.html`,
+    settings.PRIVACY_POLICY_URL || `${appServer}/privacy.html`,
   ),
   PASTURE_TUTORIAL_URL: toReachableAddress(
-    settings.PASTURE_TUTORIAL_URL || `${developmentServer}/drawing.html`,
+    settings.PASTURE_TUTORIAL_URL || `${appServer}/drawing.html`,
   ),
-  MAPBOX_URL: toReachableAddress(settings.MAPBOX_URL || developmentServer),
+  MAPBOX_URL: toReachableAddress(settings.MAPBOX_URL || appServer),
 };
 
 export const isProduction = config.ENVIRONMENT === 'prod';
