@@ -77,12 +77,19 @@ const isForUser = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: nu
   );
 };
 
+/** Returns whether a task was completed before the time of its reminder. */
+const wasDoneBefore = ({ task, remindAt }: Reminder) =>
+  task.taskStatusId === COMPLETED_TASK_STATUS_ID && Date.parse(task.modifiedOn) < remindAt;
+
 /**
  * Returns the reminders that the app must show to a user now, because their time has come. The
  * oldest change is at the top.
  */
 export const findDueReminders = (ranch: RanchStore, userId: number, now: number) =>
-  reminders(ranch).filter((reminder) => reminder.remindAt <= now && isForUser(reminder, userId));
+  reminders(ranch).filter(
+    (reminder) =>
+      reminder.remindAt <= now && !wasDoneBefore(reminder) && isForUser(reminder, userId),
+  );
 
 export const isReminderSeen = ({ notification }: Reminder, userId: number) =>
   notification?.seenBy.includes(userId) ?? false;

@@ -9,6 +9,7 @@ import {
 } from '@/core/notifications/listAndMarkNotifications';
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
+import { getAnimalsWithClosedTask } from '@/core/tasks/storedTasks';
 import type { PushData } from '@/platform/pushNotifications';
 import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { isServerUrl } from '@/services/http/httpClient';
@@ -52,17 +53,18 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const animals = await getAllAnimalsId(
     [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
+  const notificationId = await findOpenNotificationIdByActivity(
+    Number(activityTypeId),
+    animalServerIds,
+  );
+  const closed = notificationId ? await getAnimalsWithClosedTask(notificationId) : new Set();
   const selectedAnimals = animals.flatMap((animal) =>
-    animal && !hasLeftHerd(animal) ? [animal] : [],
+    animal && !hasLeftHerd(animal) && !closed.has(animal.sv_id) ? [animal] : [],
   );
   const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  const notificationId = await findOpenNotificationIdByActivity(
-    Number(activityTypeId),
-    animalServerIds,
-  );
   if (notificationId) await markNotificationRead(notificationId);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }

@@ -24,8 +24,8 @@ const DEFAULT_VALUE = 'Penicillin G';
 const listNames = async (on = phone, kind: ListKind = KIND) =>
   (await on.getEnumData(kind)).filter(({ isDelete }) => !isDelete).map(({ name }) => name);
 
-const add = async (name: string, kind: ListKind = KIND) =>
-  (await phone.store.dispatch(phone.addNewCommonEnum(kind, name))).added;
+const add = async (name: string, kind: ListKind = KIND, on = phone) =>
+  (await on.store.dispatch(on.addNewCommonEnum(kind, name))).added;
 const value = async (name: string) =>
   (await phone.getEnumData(KIND)).findLast((value) => value.name === name) as ListValue;
 const rename = async (from: string, to: string) =>
@@ -148,6 +148,27 @@ test.each([
       expect(found).toEqual(change === 'renamed' ? [`${name} now`] : []);
     }
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+  },
+);
+
+test.each([
+  ['request', 'another user', () => other],
+  ['answer', 'the same user', () => phone],
+] as const)(
+  'after the first %s was lost, a renamed value stays another one than the value to which %s gives its old name',
+  async (drop, _, getPhone) => {
+    const name = `Lost ${drop}`;
+    await add(name);
+    backend.faults([{ path: '/enums/view-or-create', drop }]);
+    await phone.pushUnsentRecords();
+    backend.faults([]);
+    await rename(name, `${name} now`);
+    await add(name, KIND, getPhone());
+    for (const on of [other, phone, other]) await sync(on);
+    for (const on of [phone, other]) {
+      const found = (await listNames(on)).filter((found) => found.startsWith(name));
+      expect(found.sort()).toEqual([name, `${name} now`]);
+    }
   },
 );
 

@@ -4,11 +4,7 @@ import { database, type Writer } from '@/database/database';
 import { and, or } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
-import {
-  isRejectedByServer,
-  OutcomeUnknownError,
-  requireSuccess,
-} from '@/services/http/responseEnvelopeAndErrors';
+import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/recordTypes';
 import { replaceListValueId } from '../activities/syncedActivityKinds';
@@ -78,7 +74,7 @@ const renames = createChangePush('renamed list values', eq(enums.isDelete, 0), a
  */
 async function storeResponse(
   writer: Writer,
-  { id, entityType, sentName }: ListValue,
+  { id, entityType, wasSent }: ListValue,
   found: ListValueRecord,
 ): Promise<void> {
   const now = await ListValueManager.byLocalId(id, writer);
@@ -93,48 +89,47 @@ async function storeResponse(
   const isUnchanged = !now.isUpdate || (now.name === found.name && !now.isDelete);
   // The user has deleted the new value before or while it was first sent. The server already had a
   // value with the same name, and that value must stay.
-  const mustStay = now.isDelete && !sentName && existing;
+  const mustStay = now.isDelete && !wasSent && existing;
   // Users can't change the values of default lists.
   const row =
     isUnchanged || !found.isEditable
       ? toListValueRow(entityType as ListKind, found)
       : mustStay || { sv_id: found.id };
-  await ListValueManager.updateEach(writer, [{ ...row, id, sentName: '' }]);
+  await ListValueManager.updateEach(writer, [{ ...row, id, wasSent: false }]);
 }
 
-const storeSentName = ({ id }: ListValue, sentName: string) =>
-  database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { sentName }));
-
-const additions = createPush({
-  name: 'new list values',
-  describe: describeValue,
-  pending: () => ListValueManager.pending(),
-  async send(row) {
-    const kind = row.entityType as ListKind;
-    // The user has deleted this new list value before it was sent. The server may already have
-    // another value with the same name, which must not be deleted. Pulling the list first shows
-    // whether there is such a value.
-    if (row.isDelete && !row.sentName) await pullListValues([kind]);
-    // If the response to the first attempt was lost, the server may have stored the value under the
-    // name that was sent then, so each retry sends this name.
-    const name = row.sentName || row.name;
-    await storeSentName(row, name);
-    try {
+const createAdditionPush = (name: string, condition?: SQL) =>
+  createPush({
+    name,
+    describe: describeValue,
+    pending: () => ListValueManager.where(and(eq(enums.sv_id, NO_SERVER_ID), condition)),
+    async send(row) {
+      const kind = row.entityType as ListKind;
+      // The user has deleted this new list value before it was sent. The server may already have
+      // another value with the same name, which must not be deleted. Pulling the list first shows
+      // whether there is such a value.
+      if (row.isDelete && !row.wasSent) await pullListValues([kind]);
+      await database.write((writer) =>
+        ListValueManager.updateWhere(writer, eq(enums.id, row.id), { wasSent: true }),
+      );
       const { result } = requireSuccess(
         await api.ADD_NEW_COMMON_ENUM({
-          ...toFindOrAddListValueRequest(kind, name),
+          ...toFindOrAddListValueRequest(kind, row.name),
           frontendBatchId: row.id,
         }),
       );
       const found = result?.[0]?.enumValues?.[0];
       if (!found) throw new OutcomeUnknownError('The response contains no list value');
       return (writer) => storeResponse(writer, row, found);
-    } catch (error) {
-      if (isRejectedByServer(error)) await storeSentName(row, '');
-      throw error;
-    }
-  },
-});
+    },
+  });
+
+/**
+ * Sends new list values again whose first response was lost. If the server has stored the value, it
+ * returns it as it was then, and the user's changes are sent after that.
+ */
+const retries = createAdditionPush('list values sent again', eq(enums.wasSent, true));
+const additions = createAdditionPush('new list values');
 
 export const listValuePush = {
   /**
@@ -143,6 +138,6 @@ export const listValuePush = {
    * as new, because other records refer to it; the second run of `deletions` then deletes it on the
    * server.
    */
-  push: createPushSequence(deletions, renames, additions, deletions),
+  push: createPushSequence(deletions, renames, retries, renames, additions, deletions),
   unsent: () => ListValueManager.where(or(hasChanges, eq(enums.sv_id, NO_SERVER_ID))),
 };

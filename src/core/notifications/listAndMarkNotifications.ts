@@ -1,11 +1,13 @@
 import { eq, sql } from 'drizzle-orm';
+import type { ActivityTypeId } from '@/constants/activityKinds';
 import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/notifications';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
-import type { Notification } from '@/store/recordTypes';
+import type { Animal, Notification } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
+import { completeActivityTasksOfAnimals } from '../tasks/completeOrIgnoreTasksOfAnimals';
 import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
 import { NotificationManager } from './tableManager';
 
@@ -50,10 +52,21 @@ const updateNotification = (serverId: number, values: Partial<Notification>) =>
 export const markNotificationRead = (serverId: number) =>
   updateNotification(serverId, { isRead: 1 });
 
-/** Marks a notification as completed, and the task that it belongs to. */
-export async function completeNotification(serverId: number) {
-  await updateNotification(serverId, { taskStatus: morphStatus.COMPLETED });
+/**
+ * Marks a notification as completed, and the task that it belongs to. In an automatic task, only
+ * `animals` are completed, because the server may have added others since the last sync.
+ */
+export async function completeNotification(
+  serverId: number,
+  animals: Pick<Animal, 'sv_id'>[] = [],
+) {
   const task = await getTaskByServerId(serverId);
+  const isLinkedToAnimals = task?.children.some(({ entityName }) => entityName === 'Cattle');
+  if (task?.isSystemGenerated && isLinkedToAnimals) {
+    const activityId = Number(task.taskTypeDesc) as ActivityTypeId;
+    return completeActivityTasksOfAnimals(animals, activityId);
+  }
+  await updateNotification(serverId, { taskStatus: morphStatus.COMPLETED });
   if (task) await completeTask(task.id);
 }
 

@@ -83,7 +83,7 @@ test('an animal with two tasks for the same activity is shown once, and not afte
     (await dispatch(phone.getActivityTracker())).reduce((sum, { count }) => sum + count, 0),
   ];
   expect(await alertsAndTracker()).toEqual([['3 1', '3 2', '9 1', '9 2'], 4]);
-  await phone.completeNotification(7);
+  await phone.completeNotification(7, [{ sv_id: 1 }, { sv_id: 2 }]);
   expect(await alertsAndTracker()).toEqual([['9 1', '9 2'], 2]);
 });
 

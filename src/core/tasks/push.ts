@@ -21,6 +21,7 @@ import {
   getLinkedRecordKeys,
   getTaskColumnsForLinkRow,
   getTaskLinks,
+  parseLinkedRecordKey,
   removeTaskLinks,
 } from './taskLinks';
 
@@ -66,6 +67,18 @@ const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   );
 
 /**
+ * Returns a new task as it was first sent. If the response was lost, another user may have changed
+ * the task since. The server ignores a repeated request, and this user's changes are sent after it.
+ */
+function toFirstSent({ task, links }: TaskWithLinks): TaskWithLinks {
+  const { links: linkedRecordKeys, ...columns } = task.changedFrom ?? {};
+  return {
+    task: { ...task, ...columns },
+    links: linkedRecordKeys?.map(parseLinkedRecordKey) ?? links,
+  };
+}
+
+/**
  * Returns the task to send, or `undefined` if the task has no unsent changes any more. Sets
  * `isUpdated`: from now on, the server may have stored the task, so if the user deletes the task,
  * the deletion must be sent.
@@ -76,7 +89,8 @@ function readToSend(taskId: string): Promise<TaskWithLinks | undefined> {
     stillSignedIn();
     const condition = and(eq(id, taskId), toSave);
     await TaskManager.updateWhere(writer, condition, { isUpdated: true });
-    return readWithLinks(writer, condition);
+    const now = await readWithLinks(writer, condition);
+    return now?.task.sv_id === NO_SERVER_ID ? toFirstSent(now) : now;
   });
 }
 
@@ -153,7 +167,7 @@ async function storeResponse(
 const storeRejection = (taskId: string) =>
   database.write(async (writer) => {
     const task = and(eq(id, taskId), isNew);
-    await TaskManager.updateWhere(writer, task, { isUpdated: false });
+    await TaskManager.updateWhere(writer, task, { isUpdated: false, changedFrom: null });
     const deletedTask = await TaskManager.first(and(task, wasDeleted), writer);
     if (deletedTask) await removeTaskLinks(writer, [taskId]);
   });

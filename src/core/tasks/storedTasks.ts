@@ -79,13 +79,19 @@ export const getOpenTasksOfAnimal = async (animalServerId: number) =>
 export const getTaskByServerId = async (serverId: number): Promise<Task | undefined> =>
   (await withLinks(await TaskManager.where(and(eq(calendars.sv_id, serverId), isNotDeleted))))[0];
 
-/** Returns the server ids of the animals for which a task is already completed. */
-export async function getAnimalsWithCompletedTask(taskServerId: number): Promise<Set<number>> {
-  const { children = [] } = (await getTaskByServerId(taskServerId)) ?? {};
-  const completed = children.filter(
-    ({ entityName, statusId }) => entityName === 'Cattle' && statusId === morphStatus.COMPLETED,
+/**
+ * Returns the server ids of the animals for which users have completed or ignored an automatic task.
+ * Tasks that users have created always apply to all of their animals.
+ */
+export async function getAnimalsWithClosedTask(taskServerId: number): Promise<Set<number>> {
+  const { children = [], isSystemGenerated } = (await getTaskByServerId(taskServerId)) ?? {};
+  if (!isSystemGenerated) return new Set();
+  const closed = children.filter(
+    ({ entityName, statusId }) =>
+      entityName === 'Cattle' &&
+      (statusId === morphStatus.COMPLETED || statusId === morphStatus.IGNORED),
   );
-  return new Set(completed.map(({ entityId }) => entityId));
+  return new Set(closed.map(({ entityId }) => entityId));
 }
 
 export const getTaskByLocalId = async (id: string): Promise<Task | undefined> =>
@@ -144,9 +150,9 @@ async function updateTask(
   };
   if (Object.keys(before).length === 0) return task;
   const hasServerId = task.sv_id !== NO_SERVER_ID;
-  // `changedFrom` stays empty if the next push must send all columns: for new tasks, and for tasks
-  // with an unsent change from an older app version, which did not store `changedFrom`.
-  const sendsAllColumns = !hasServerId || (task.isUpdated && !task.changedFrom);
+  // `changedFrom` stays empty if the next push must send all columns: for tasks that were never sent,
+  // and for tasks with an unsent change from an older app version, which did not store `changedFrom`.
+  const sendsAllColumns = hasServerId ? task.isUpdated && !task.changedFrom : !task.isUpdated;
   const changed = {
     ...changes,
     updated_at: Date.now(),

@@ -50,6 +50,10 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
 /** Returns a text that identifies the record to which a task is linked, such as "Cattle 12". */
 const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
 export const getLinkedRecordKeys = (links: TaskLink[]) => links.map(linkKey);
+export function parseLinkedRecordKey(key: string): TaskLink {
+  const [entityName = '', entityId] = key.split(' ');
+  return { entityName, entityId: Number(entityId) };
+}
 
 export function areSameTaskLinks(some: TaskLink[], others: TaskLink[]): boolean {
   const names = new Set(some.map(linkKey));

@@ -146,6 +146,19 @@ test.each([
   },
 );
 
+test('a new task whose first response was lost keeps the changes of both users', async () => {
+  await phone.addTask(taskFormFor('fence', 1));
+  backend.faults([{ path: SAVE, drop: 'answer' }]);
+  await phone.pushUnsentRecords();
+  backend.faults([]);
+  await sync(other);
+  await other.completeTask(await findTaskId('fence', other));
+  await other.editTask(await findTaskId('fence', other), taskFormFor('fence', 1, 2));
+  await sync(other);
+  await phone.editTask(await findTaskId('fence'), taskFormFor('long fence', 1, 3));
+  await expectOnBothPhones('long fence!: 1,2,3');
+});
+
 test('a task that was deleted and then rejected by the server leaves no links', async () => {
   await phone.addTask(taskFormFor('fence', 1));
   const id = await findTaskId('fence');

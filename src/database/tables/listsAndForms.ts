@@ -18,11 +18,8 @@ export const enums = sqliteTable('enums', {
   isDelete: num(),
   /** 1 if the list value was renamed or deleted on this device and the change was not sent yet. */
   isUpdate: num(),
-  /**
-   * The name under which a new list value was sent to the server; empty if it was never sent, and
-   * after the server's response was stored.
-   */
-  sentName: text(),
+  /** Whether a new list value was sent to the server. It may have stored the value since. */
+  wasSent: flag(),
   dataKey: text(),
   ...timestamps,
 });

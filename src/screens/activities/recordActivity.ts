@@ -106,7 +106,7 @@ export const recordActivity =
       screenParams.isActivityTracker &&
         (() => void dispatch(getActivityTracker()).catch(console.log)),
       taskId && (() => completeTask(taskId)),
-      notificationId && (() => completeNotification(notificationId)),
+      notificationId && (() => completeNotification(notificationId, selectedAnimals)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
       () => recorder.tell(activity),
       () => dispatch(clearAnimalSelection()),

@@ -1,9 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { animalTypeIds } from '@/constants/animals';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
+import { pullAnimals } from '@/core/animals/pull';
 import { useTranslate } from '@/localization/i18n';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAddAnimal } from './useAddAnimal';
@@ -50,6 +51,9 @@ export function NewAnimal({ isCow = false }) {
   const navigation = useNavigation();
   const add = useAddAnimal();
   const [added, setAdded] = useState(false);
+  // The form then also rejects an ear tag that was just added on another phone, or on this phone if
+  // the server's response was lost.
+  useEffect(() => void pullAnimals().catch(console.log), []);
   const animal = useAnimalForm({
     mode: 'add',
     start: { ...initialAnimalFormValues(), TYPE: isCow ? animalTypeIds.Cow : null },

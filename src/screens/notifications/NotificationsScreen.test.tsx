@@ -5,12 +5,16 @@ import { statusIds } from '@/constants/animals';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
 import { NotificationManager } from '@/core/notifications/tableManager';
-import { completeActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
+import {
+  completeActivityAlert,
+  ignoreActivityAlert,
+} from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { notification } from '@/database/tables/notifications';
+import { calendars } from '@/database/tables/tasks';
 import { routes } from '@/screens/routes';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
@@ -62,14 +66,15 @@ test('a notification of a completed task only says that the task is completed', 
 const WEANING = 9;
 const Weaning = () => <Text>{`For ${useParams('WeaningActivity').animalIds}`}</Text>;
 
-test('a notification leaves out animals that were completed on the dashboard', async () => {
+test('a notification leaves out animals that were completed or ignored on the dashboard', async () => {
   await database.write(async (writer) => {
     const calf = { animalTypeId: 3, animalStatusId: 1 };
     await AnimalManager.insert(
       writer,
       [7, 8, 9].map((sv_id) => ({ ...calf, sv_id })),
     );
-    const [task] = await TaskManager.insert(writer, [{ sv_id: 2, taskTypeDesc: `${WEANING}` }]);
+    const automatic = { sv_id: 2, taskTypeDesc: `${WEANING}`, isSystemGenerated: 1 };
+    const [task] = await TaskManager.insert(writer, [automatic]);
     const links = [7, 8, 9].map((entityId) => ({ entityName: 'Cattle', entityId }));
     if (task) await replaceTaskLinks(writer, [{ task, links }]);
     const animals = [7, 8, 9].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
@@ -88,6 +93,11 @@ test('a notification leaves out animals that were completed on the dashboard', a
   await screen.findByText('For 7,9');
   await screen.unmount();
 
+  await ignoreActivityAlert({ animalId: 9, activityId: WEANING });
+  await open();
+  await screen.findByText('For 7');
+  await screen.unmount();
+
   for (const animalId of [7, 9]) await completeActivityAlert({ animalId, activityId: WEANING });
   await open();
   await screen.findByText('Task already completed');
@@ -95,9 +105,11 @@ test('a notification leaves out animals that were completed on the dashboard', a
 
   // A reminder that a user has created applies to all its animals, even if automatic reminders for
   // some of them were already completed.
-  await database.write((writer) =>
-    NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
-  );
+  await database.write(async (writer) => {
+    const byUser = { isSystemGenerated: 0 };
+    await NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), byUser);
+    await TaskManager.updateWhere(writer, eq(calendars.sv_id, 2), byUser);
+  });
   const reminderText = /^Reminder for "Wean/;
   await open(reminderText);
   await screen.findByText('For 7,8,9');

@@ -19,7 +19,7 @@ import {
   markNotificationRead,
   readNotificationCount,
 } from '@/core/notifications/listAndMarkNotifications';
-import { getAnimalsWithCompletedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
+import { getAnimalsWithClosedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Notification } from '@/store/recordTypes';
@@ -65,12 +65,7 @@ export function NotificationsScreen() {
     void dispatch(readNotificationCount());
   }, [dispatch, focused, hasUnread]);
 
-  async function startActivity({
-    activityTypeId,
-    animals,
-    sv_id,
-    isSystemGenerated,
-  }: Notification) {
+  async function startActivity({ activityTypeId, animals, sv_id }: Notification) {
     const activity = types.find((type) => type.sv_id === Number(activityTypeId));
     if (!activity) return;
     const notificationId = sv_id;
@@ -79,10 +74,8 @@ export function NotificationsScreen() {
         openPastureListForSelection(await getTaskByServerId(sv_id), { notificationId }),
       );
     const animalIds = (animals ?? []).map(({ id }) => id);
-    // Leaves out animals whose automatic reminder was already completed on the dashboard. Reminders
-    // that users have created always apply to all of their animals.
-    const done = isSystemGenerated ? await getAnimalsWithCompletedTask(sv_id) : new Set();
-    const remainingIds = animalIds.filter((id) => !done.has(id));
+    const closed = await getAnimalsWithClosedTask(sv_id);
+    const remainingIds = animalIds.filter((id) => !closed.has(id));
     if (remainingIds.length < animalIds.length && remainingIds.length === 0)
       return say(t('TASK_ALREADY_COMPLETED'));
     const storedAnimals = await AnimalManager.byServerIds(remainingIds);
