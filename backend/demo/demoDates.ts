@@ -11,10 +11,13 @@ export const RANCH_TIME_ZONE = 'America/Chicago';
 export const createDemoDateConverters = (now: number) => {
   const today = Math.floor(now / DAY) * DAY;
   const timestamp = (day: number, hour = 10) => today + day * DAY + (hour + 6) * HOUR;
-  const year = (day: number) => new Date(today + day * DAY).getUTCFullYear();
   return {
     timestamp,
-    year,
+    /**
+     * Returns the year of birth on the ear tag of an animal that was born on this day. It does not
+     * depend on today's date, so that the demo ranch has the same ear tags in each year.
+     */
+    yearOnEarTag: (day: number) => new Date(Date.UTC(2026, 11, 31) + day * DAY).getUTCFullYear(),
     /**
      * Returns a time in UTC, such as "2026-05-31T14:00:00.000Z". `hour` is an hour in the ranch's
      * time zone.

@@ -103,7 +103,7 @@ export const addToHerd = (
   const { id } = ranch.add(
     'animal',
     addAnimalDefaults({
-      ...nextEarTag(dates.year(state.born), state.isFemale),
+      ...nextEarTag(dates.yearOnEarTag(state.born), state.isFemale),
       breedId: BREEDS[state.breed].id,
       birthDate: dates.utc(state.born, 12),
       birthWeight: Math.round(BREEDS[state.breed].birthWeight * weightFactor),

@@ -63,6 +63,10 @@ const changes: [find: (page: Page) => Locator, change: (found: Locator, page: Pa
       async (field, page) => {
         await field.click();
         const sheet = page.getByRole('dialog');
+        await sheet.waitFor();
+        // On the first day of a month, a form may accept no other day of this month.
+        const previousMonth = findVisible(page, 'button', 'Previous month');
+        if (await previousMonth.isVisible()) await previousMonth.click();
         await firstUnchecked(sheet).click();
         const done = sheet.getByRole('button', { name: /^(OK|Confirm)/ });
         if (await done.isVisible()) await done.click();

@@ -3,6 +3,7 @@ import type { LoggedRequest } from '../../backend/http/requestLog';
 import type { Envelope } from '../../src/services/http/responseEnvelopeAndErrors';
 import type { Animal, Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
+import { getRecentDay } from './randomActivities';
 
 // The functions of this file edit fields and check later that no edit was lost. Each field is
 // edited by only one of the two users. The last value of this user must remain, even if the other
@@ -90,13 +91,13 @@ function createActivity(phone: Phone, { id, sv_id }: Animal, date: Date) {
 }
 
 /**
- * Records an animal's weight on March 30, after all other random weighings. The time of day is
+ * Records an animal's weight on a day after all other random weighings. The time of day is
  * random, because the weight that was saved last must win even if its time is earlier.
  */
 export async function recordNewestWeight(phone: Phone, random: SeededRandom): Promise<void> {
   const animal = random.pickOne(await findOwnAnimals(phone));
   const weight = String(random.whole(700, 900));
-  const date = new Date(2026, 2, 30, random.whole(6, 20));
+  const date = getRecentDay(30, random.whole(6, 20));
   const activity = createActivity(phone, animal, date);
   await saveField(`animal ${animal.sv_id}`, 'weight', undefined, weight, () =>
     phone.syncedActivityKindsByName.weightMeasurement.add({

@@ -172,6 +172,15 @@ const fieldCreators: Record<ActivityKind, CreateFields> = {
   replacementHeifer: createFormFields(activityKinds.replacementHeifer),
 };
 
+const start = new Date();
+
+/**
+ * Returns a day of the month before last. `day` can be greater than the length of this month. The
+ * activities that the server creates for a test herd are older.
+ */
+export const getRecentDay = (day: number, hour = 12) =>
+  new Date(start.getFullYear(), start.getMonth() - 2, day, hour);
+
 /**
  * Records a random activity with the given animals and returns the number of records that the app
  * saved.
@@ -182,12 +191,12 @@ export async function addRandomActivity(
   notes: string,
   herd: Animal[],
   kind: ActivityKind = random.pickOne(Object.keys(fieldCreators) as ActivityKind[]),
-  /** The date of the activity, or a day of March 2026 as a number. */
+  /** The date of the activity, or a number for `getRecentDay`. */
   date: number | Date = random.whole(1, 28),
 ): Promise<number> {
   const userId = phone.store.getState().user.userInfo?.id;
   if (!userId) throw new Error('No user is signed in');
-  const day = (date instanceof Date ? date : new Date(2026, 2, date, 12)).toISOString();
+  const day = (date instanceof Date ? date : getRecentDay(date)).toISOString();
   const animals = herd.slice(0, kind === 'calving' ? 1 : undefined).map((animal) => ({
     id: animal.sv_id,
     animalLocalId: animal.id,

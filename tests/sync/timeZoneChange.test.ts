@@ -2,7 +2,7 @@ import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { startSyncedPhone, sync } from '../helpers/phone';
 import { setTimeZone } from '../helpers/timeZones';
-import { addRandomActivity } from './randomActivities';
+import { addRandomActivity, getRecentDay } from './randomActivities';
 
 // Uses the real module instead of its double, to test how the app reads the device's time zone.
 jest.mock('@/platform/device', () => jest.requireActual('../../src/platform/device'));
@@ -31,7 +31,9 @@ test('after a change of the time zone, activities get the date of the new time z
     const [syncedCalf] = (await device.AnimalManager.all()).filter(
       ({ sv_id }) => sv_id === calf.sv_id,
     );
-    expect(new Date(syncedCalf?.castrationDate ?? 0).toDateString()).toBe('Fri Mar 06 2026');
+    expect(new Date(syncedCalf?.castrationDate ?? 0).toDateString()).toBe(
+      getRecentDay(6).toDateString(),
+    );
   }
   expect(backend.requests().at(-1)?.headers['x-timezone']).toBe('Pacific/Auckland');
 });
