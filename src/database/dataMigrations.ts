@@ -195,7 +195,7 @@ export async function correctTimeZoneOfOldTasks({
 
 /**
  * The steps that change rows when the database is upgraded, oldest version first. New tables,
- * columns and indexes need no step.
+ * columns and indexes are created without one.
  */
 export const migrations: Migration[] = [
   { toVersion: 4, steps: [clearTable(pastures), clearTable(cattleGroups)] },

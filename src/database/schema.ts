@@ -15,7 +15,7 @@ import * as userAndPreferences from './tables/userAndRanchPreferences';
 
 /**
  * The version of the database. Increase it when you add an entry to `migrations`. New tables and
- * columns don't need a new version.
+ * columns are created without one, but a column that a pull fills needs `resetWatermarks`.
  */
 export const SCHEMA_VERSION = 14;
 

@@ -1,10 +1,7 @@
 import type { Language } from './recordTypes';
 import type { State } from './store';
 
-/**
- * The languages of the app. They must stay sorted by id, because the sign-up screen finds a
- * language by its position in this list.
- */
+/** The languages of the app. */
 const LANGUAGE_CONSTANT = [
   { name: 'English', label: 'en-US', sv_id: 1 },
   { name: 'Spanish', label: 'es', sv_id: 2 },

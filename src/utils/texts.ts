@@ -52,3 +52,7 @@ export function parseJsonOr<Value>(text: string | null | undefined, fallback: Va
     return fallback;
   }
 }
+
+/** Compares two names, ignoring case and surrounding spaces. */
+export const isSameName = (one: string | null | undefined, other: string) =>
+  one?.trim().toLowerCase() === other.trim().toLowerCase();

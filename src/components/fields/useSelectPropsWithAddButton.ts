@@ -1,10 +1,10 @@
 import type { ListKind } from '@/constants/choiceLists';
-import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { addNewCommonEnum } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
+import { isSameName } from '@/utils/texts';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
 import type { ListItem } from './listItemIdsAndNames';
 

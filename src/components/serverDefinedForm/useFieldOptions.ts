@@ -1,11 +1,10 @@
 import type { ListKind } from '@/constants/choiceLists';
 import { addFormOption } from '@/core/forms/addOptionToForm';
-import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import { allowSpecialCharacterRegex } from '@/utils/inputPatterns';
-import { sortValuesByName } from '@/utils/texts';
+import { isSameName, sortValuesByName } from '@/utils/texts';
 import {
   getItemIdForForm,
   isItemWithId,

@@ -14,7 +14,9 @@ const toFieldText = (value: number | null) => (value ? String(value) : null);
 const toDate = (value: DateValue) => (value ? parseDateValue(value) : null);
 
 /** Returns the initial values of the animal form, for a stored animal or for a new one. */
-export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalFormValues => ({
+export const initialAnimalFormValues = (
+  animal: Partial<Animal> = {},
+): Required<Omit<AnimalFormValues, 'PICTURES'>> => ({
   VISUAL_ID: animal.visualId || '',
   EID: animal.eid || '',
   CATTLE_NAME: animal.name || '',

@@ -1,8 +1,11 @@
-import { startBackend } from '../../../backend/server';
+import { type Backend, startBackend } from '../../../backend/server';
 import { signIn, startPhone } from '../../../tests/helpers/phone';
 
+let backend: Backend;
+afterEach(() => backend.close());
+
 test('an interrupted first pull of animals continues where it stopped', async () => {
-  const backend = await startBackend({ ranch: { animals: 450, activities: 0 } });
+  backend = await startBackend({ ranch: { animals: 450, activities: 0 } });
   const phone = await startPhone(backend.apiUrl);
   await signIn(phone);
   backend.faults([
@@ -23,5 +26,4 @@ test('an interrupted first pull of animals continues where it stopped', async ()
     .map(({ ModifiedOn }) => ModifiedOn);
   expect(starts).toEqual([...new Set(starts)].sort());
   expect(starts).toHaveLength(3);
-  await backend.close();
 });

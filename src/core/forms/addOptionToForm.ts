@@ -6,9 +6,10 @@ import { forms } from '@/database/tables/listsAndForms';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
+import { isSameName } from '@/utils/texts';
 import { addNewCommonEnum } from '../lists/editChoiceLists';
 import { getEnumData } from '../lists/readChoiceLists';
-import { changeOptionsOfEachField, isSameName } from './locallyAddedOptions';
+import { changeOptionsOfEachField } from './locallyAddedOptions';
 import { getFormData } from './readForm';
 import { FormManager } from './tableManager';
 

@@ -1,5 +1,6 @@
 import type { FormField, FormOption } from '@/database/tables/jsonColumnContents';
 import type { ListValue } from '@/store/recordTypes';
+import { isSameName } from '@/utils/texts';
 import { ListValueManager } from '../lists/tableManagers';
 import { repairServerDefinedFormFields } from './formFields';
 
@@ -9,10 +10,6 @@ import { repairServerDefinedFormFields } from './formFields';
  */
 const isAddedLocally = (option: FormOption): option is FormOption & { id: string } =>
   typeof option.id === 'string';
-
-/** Compares two names, ignoring case and surrounding spaces. */
-export const isSameName = (one: string | null | undefined, other: string) =>
-  one?.trim().toLowerCase() === other.trim().toLowerCase();
 
 type Groups = FormField[][];
 

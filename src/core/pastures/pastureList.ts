@@ -53,7 +53,9 @@ export type PastureToSave = Omit<PastureBody, 'description' | 'acres' | 'fronten
  */
 const UPDATE_BATCH_ID = '123123';
 
-const toPastureForm = (pasture: Pasture): PastureToSave => ({
+const toPastureForm = (
+  pasture: Pasture,
+): PastureToSave & Record<Exclude<keyof PastureToSave, 'money'>, unknown> => ({
   name: pasture.name ?? '',
   description: pasture.description ?? '',
   ranchId: Number(pasture.ranch_id) || undefined,

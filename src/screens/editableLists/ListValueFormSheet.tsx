@@ -6,13 +6,13 @@ import { useActionRunner } from '@/components/hooks/useActionRunner';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import type { EditableListKind } from '@/constants/choiceLists';
-import { isSameName } from '@/core/forms/locallyAddedOptions';
 import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceList } from '@/store/ranchDataHooks';
 import type { ListValue } from '@/store/recordTypes';
 import { useAppDispatch } from '@/store/store';
 import { validInput } from '@/utils/inputPatterns';
+import { isSameName } from '@/utils/texts';
 
 interface Props extends SheetProps {
   kind: EditableListKind;

@@ -1,7 +1,7 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
 import { required } from '@/components/fields/validators';
-import { isSameName } from '@/core/forms/locallyAddedOptions';
 import type { CattleGroup } from '@/store/recordTypes';
+import { isSameName } from '@/utils/texts';
 
 /**
  * Returns the form field for the name of a cattle group, which must be unique. `group` is the group

@@ -1,5 +1,6 @@
-import { isToday } from 'date-fns/isToday';
+import { isSameDay } from 'date-fns/isSameDay';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, themeColors } from '@/components/theme';
@@ -17,7 +18,7 @@ interface Props {
 
 /** Number of a day in the calendar. Today's number is in a filled circle. */
 export function DayNumber({ day, weekday = false, faint = false, onPress, style }: Props) {
-  const today = isToday(day);
+  const today = isSameDay(day, useCurrentTime());
   // Without this space, screen readers would read the weekday and the date as one word.
   const weekdayName = weekday ? `${getOnlyShortMonth(day)} ` : '';
   return (

@@ -1,7 +1,8 @@
-import { isToday } from 'date-fns/isToday';
+import { isSameDay } from 'date-fns/isSameDay';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { joinTexts } from '@/components/capitalization';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { DayNumber } from './DayNumber';
@@ -15,6 +16,7 @@ const HOUR_LABEL_WIDTH = 60;
 /** Shows the tasks of one day in the calendar. The longer a task lasts, the higher its box. */
 export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
   const t = useTranslate();
+  const now = useCurrentTime();
   const tasks = tasksOf(day);
   const { placed, hiddenTasks } = layoutTasksOfDay(tasks);
   return (
@@ -29,7 +31,7 @@ export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
           />
         )}
       </View>
-      <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={isToday(day)}>
+      <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={isSameDay(day, now)}>
         <View style={styles.tasks}>
           {placed.map(({ task, top, height, left, width }) => (
             <TaskChip
@@ -48,7 +50,7 @@ export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
               style={[styles.more, { top, left: `${left}%` }]}
             />
           ))}
-          {isToday(day) && <CurrentTimeLine dot />}
+          {isSameDay(day, now) && <CurrentTimeLine dot />}
         </View>
       </HourGrid>
     </>

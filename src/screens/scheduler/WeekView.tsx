@@ -1,6 +1,7 @@
 import { addDays } from 'date-fns/addDays';
-import { isToday } from 'date-fns/isToday';
+import { isSameDay } from 'date-fns/isSameDay';
 import { StyleSheet, View } from 'react-native';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { themeColors } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
 import { getPeriodOfWeek } from '@/core/tasks/calendarTasks';
@@ -15,6 +16,7 @@ const HOUR_LABEL_WIDTH = 52;
 /** Shows the days of a week in the calendar, with the first task of each hour. */
 export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const labelWidth = getHourLabelWidth(HOUR_LABEL_WIDTH, useHasLargeText());
+  const now = useCurrentTime();
   const [first] = getPeriodOfWeek(displayedDay);
   const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
@@ -30,7 +32,7 @@ export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: Schedule
           />
         ))}
       </View>
-      <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={days.some((day) => isToday(day))}>
+      <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={days.some((day) => isSameDay(day, now))}>
         {days.map((day) => (
           <View key={day.getDay()} style={styles.column}>
             {[...groupTasksByHour(tasksOf(day))].map(([hour, tasks]) => (
@@ -45,7 +47,7 @@ export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: Schedule
                 )}
               </View>
             ))}
-            {isToday(day) && <CurrentTimeLine />}
+            {isSameDay(day, now) && <CurrentTimeLine />}
           </View>
         ))}
       </HourGrid>
