@@ -1,3 +1,4 @@
+import { getCurrentAlert } from '../native/alerts';
 import { getTopSheetOrAllViews, isHiddenSheet } from './simulatedSheets';
 import { getTextFieldText, isTextField } from './simulatedTextFields';
 import { getTextInView, isTextView, type NativeView, type Props, rootViews } from './viewTree';
@@ -75,8 +76,15 @@ const describe = (view: NativeView): string => {
 
 /**
  * Returns the visible screen as text, with one line for each view that has a text, label or role.
+ * While an alert of the operating system is open, returns only the alert.
  */
 export function screenAsText(): string {
+  const alert = getCurrentAlert();
+  if (alert)
+    return [
+      `alert ${JSON.stringify(alert.text)}`,
+      ...alert.buttons.map(({ name }) => `  button [${name}]`),
+    ].join('\n');
   const lines: string[] = [];
   const walk = (views: NativeView[], depth: number) => {
     for (const view of views) {
