@@ -44,7 +44,7 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
 
 /** Returns in words how long ago a date from the server was, such as "3 days ago". */
-export function formatRelativeTime(value: DateValue) {
+export function formatRelativeTime(value: DateValue, now: DateValue = new Date()) {
   const date = parseServerTime(value);
-  return value && isValid(date) ? getRelativeTime(date) : '';
+  return value && isValid(date) ? timeDifference(date, now) : '';
 }

@@ -68,7 +68,7 @@ export const isTaskCompleted = ({ taskStatusId }: Task) => taskStatusId === morp
  * Returns the colour in which the calendar shows a task. Open tasks that were due before today are
  * highlighted.
  */
-export function getTaskColor(task: Task, now = new Date()): string {
+export function getTaskColor(task: Task, now: Date): string {
   if (Date.parse(task.dueDate) >= getWholeDay(now)[0].getTime()) return colors.typefaceSecondary;
   return isTaskCompleted(task) ? colors.pastColor : colors.pastTaskColor;
 }

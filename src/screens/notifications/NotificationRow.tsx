@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Icon } from '@/components/icons/Icon';
 import { Chip } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
@@ -26,6 +27,7 @@ interface Props {
  */
 export function NotificationRow({ notification, onPress }: Props) {
   const t = useTranslate();
+  const now = useCurrentTime();
   const { taskName, isRead, isSystemGenerated, activityTypeId, created_at } = notification;
   const animals = notification.animals ?? [];
   const [first] = animals;
@@ -55,7 +57,7 @@ export function NotificationRow({ notification, onPress }: Props) {
               />
             )}
           </View>
-          <Text variant="caption">{formatRelativeTime(created_at)}</Text>
+          <Text variant="caption">{formatRelativeTime(created_at, Math.max(created_at, now))}</Text>
         </View>
         <Text>
           {isSystemGenerated

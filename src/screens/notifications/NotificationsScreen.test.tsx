@@ -63,6 +63,17 @@ test('a notification of a completed task only says that the task is completed', 
   );
 });
 
+test('notifications that stay open for days are no longer from today', async () => {
+  jest.useFakeTimers({ now, advanceTimers: true });
+  await renderScreen(NotificationsScreen);
+  expect(await screen.findByText('less than a minute ago')).toBeTruthy();
+  jest.setSystemTime(now + 2 * DAY);
+  await act(async () => jest.advanceTimersByTime(60_000));
+  expect(screen.getByText('2 days ago')).toBeTruthy();
+  expect(screen.queryByText('Today')).toBeNull();
+  jest.useRealTimers();
+});
+
 const WEANING = 9;
 const Weaning = () => <Text>{`For ${useParams('WeaningActivity').animalIds}`}</Text>;
 

@@ -4,6 +4,7 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePagedList } from '@/components/lists/usePagedList';
@@ -35,8 +36,7 @@ const closedStatuses: (number | null)[] = [morphStatus.COMPLETED, morphStatus.OU
 type Item = Notification | { id: 'TODAY' | 'EARLIER' };
 
 /** Divides the notifications into two lists with headings: those from today and earlier ones. */
-function groupByAge(all: readonly Notification[]): Item[] {
-  const now = new Date();
+function groupByAge(all: readonly Notification[], now: number): Item[] {
   const isNew = ({ created_at }: Notification) => isSameDay(created_at, now);
   const parts = [
     ['TODAY', all.filter(isNew)],
@@ -48,6 +48,7 @@ function groupByAge(all: readonly Notification[]): Item[] {
 /** Lists the notifications. Tapping one opens its task or starts the activity that it asks for. */
 export function NotificationsScreen() {
   const t = useTranslate();
+  const now = useCurrentTime();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
   const list = usePagedList(getNotificationsPage, undefined, useLocalDataVersion());
@@ -107,7 +108,7 @@ export function NotificationsScreen() {
     >
       <RecordList
         {...list}
-        items={groupByAge(list.items)}
+        items={groupByAge(list.items, now)}
         onEndReached={list.loadMore}
         onRetry={list.retry}
         row={(item) =>

@@ -3,6 +3,7 @@ import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { IconButton } from '@/components/IconButton';
 import { Icon } from '@/components/icons/Icon';
 import { Screen } from '@/components/Screen';
@@ -48,6 +49,7 @@ const views = {
 export function SchedulerScreen() {
   const t = useTranslate();
   const { goBack } = useNavigation();
+  const now = new Date(useCurrentTime());
   const [view, setView] = useState<ViewType>(schedulerViewIds.week);
   const [day, setDay] = useState(() => new Date());
   const [choosing, setChoosing] = useState(false);
@@ -72,7 +74,7 @@ export function SchedulerScreen() {
         <View style={styles.period}>
           <IconButton icon="left" label={t('PREVIOUS')} onPress={() => changePeriod(-1)} />
           <Text variant="item" role="status">
-            {getMonthTitle(view, day, t)}
+            {getMonthTitle(view, day, now, t)}
           </Text>
           <IconButton icon="right" label={t('NEXT')} onPress={() => changePeriod(1)} />
         </View>

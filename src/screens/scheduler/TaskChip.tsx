@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { joinTexts } from '@/components/capitalization';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { themeColors } from '@/components/theme';
@@ -25,13 +26,16 @@ interface Props {
  * Coloured box with the name of a task in the calendar. The colour shows the status of the task.
  */
 export function TaskChip({ task, style, block = false, wraps = false }: Props) {
+  const now = new Date(useCurrentTime());
   return (
     <Touchable
       aria-label={`${task.name}, ${getCustomTime(task.start)}`}
       onPress={() => openTask(task)}
       style={[styles.place, style]}
     >
-      <View style={[styles.chip, block && styles.block, { backgroundColor: getTaskColor(task) }]}>
+      <View
+        style={[styles.chip, block && styles.block, { backgroundColor: getTaskColor(task, now) }]}
+      >
         <Text
           variant="tiny"
           color={colors.black}

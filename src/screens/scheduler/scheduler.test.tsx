@@ -1,4 +1,4 @@
-import { fireEvent, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
 import { addTask } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
@@ -76,6 +76,24 @@ test.each([
   for (const button of buttons) await press(button);
   // The first week of January begins on 28 December.
   expect(screen.getByText(title)).toBeOnTheScreen();
+});
+
+test('a calendar that stays open shows the new day after midnight', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59), advanceTimers: true });
+  await renderScreen(SchedulerScreen);
+  const findToday = () => {
+    const [today] = screen.container.queryAll(({ props }) => props['aria-current'] === 'date');
+    return today?.props.accessibilityLabel;
+  };
+  expect([screen.getByRole('status').children, findToday()]).toEqual([
+    ['DEC 2026'],
+    'Thu 31 Dec, 2026',
+  ]);
+  await act(async () => jest.advanceTimersByTime(60_000));
+  expect([screen.getByRole('status').children, findToday()]).toEqual([
+    ['JAN 2027'],
+    'Fri 1 Jan, 2027',
+  ]);
 });
 
 test('a day shows two tasks and lists all of them, earliest first', async () => {

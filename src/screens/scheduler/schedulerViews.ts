@@ -33,8 +33,7 @@ export function getAdjacentDate(view: SchedulerViewId, day: Date, by: 1 | -1): D
  * Returns the name of the month that the calendar shows, such as "MAR 2026". The current week
  * belongs to the current month, and any other week to the month of its first day.
  */
-export function getMonthTitle(view: SchedulerViewId, day: Date, t: Translate): string {
-  const now = new Date();
+export function getMonthTitle(view: SchedulerViewId, day: Date, now: Date, t: Translate): string {
   const [first, last] = view === schedulerViewIds.week ? getPeriodOfWeek(day) : [day, day];
   const shown = first <= now && now <= last ? now : first;
   const month = MONTH_LIST[shown.getMonth()];
