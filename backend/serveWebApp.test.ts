@@ -7,15 +7,18 @@ const HASHED = `/_expo/index-${'0a'.repeat(16)}.js`;
 
 let root: string;
 let backend: Backend;
+let apiServer: Backend;
 beforeAll(async () => {
   root = mkdtempSync(join(tmpdir(), 'website-'));
   mkdirSync(join(root, '_expo'));
   writeFileSync(join(root, 'index.html'), 'start');
   writeFileSync(join(root, HASHED), 'script');
   backend = await startBackend({ ranch: 'empty', webRoot: root });
+  apiServer = await startBackend({ ranch: 'empty' });
 });
 afterAll(async () => {
   await backend.close();
+  await apiServer.close();
   rmSync(root, { recursive: true });
 });
 
@@ -41,6 +44,13 @@ test.each([
     }
   },
 );
+
+test('a server without the browser app still serves the pages that phones open', async () => {
+  const getStatus = async (path: string) => (await fetch(apiServer.url + path)).status;
+  expect(await Promise.all(['/privacy.html', '/drawing.html', '/'].map(getStatus))).toEqual([
+    200, 200, 404,
+  ]);
+});
 
 test('serves the files that allow phones to open links in mails in the app', async () => {
   const getFile = async (name: string) =>

@@ -12,7 +12,7 @@ import { createRequestHandler } from './http/handleRequest';
 import { rejectForeignOrigins } from './http/originCheck';
 import { disableBodyParsing } from './http/requestBody';
 import { RequestLog } from './http/requestLog';
-import { serveWebApp } from './http/serveWebApp';
+import { servePagesForPhones, serveWebApp } from './http/serveWebApp';
 import { JobsAfterResponse } from './reports/jobsAfterResponse';
 import { Accounts } from './store/accounts';
 import { LoginThrottle } from './store/loginThrottle';
@@ -44,8 +44,8 @@ export interface BackendOptions {
   /** Password of all users of the demo ranch. The server sets this password again at each start. */
   demoPassword?: string;
   /**
-   * Folder that contains the built browser version of the app. If the folder is missing, the server
-   * only serves the API.
+   * Folder that contains the built browser version of the app. Without it, the server only serves the
+   * API and the pages that phones open, such as the privacy policy.
    */
   webRoot?: string;
 }
@@ -140,6 +140,7 @@ export const startBackend = async ({
   });
   if (development) serveControlApiForTests(app, backend, pushService);
   if (webRoot) serveWebApp(app, webRoot);
+  else servePagesForPhones(app);
 
   try {
     await app.listen({ port, host });

@@ -45,8 +45,7 @@ try {
     file: DATA_FILE,
     fresh,
     demoPassword,
-    // During development, the bundler serves the app, and this server only the pages beside it.
-    webRoot: development ? 'public' : WEB_ROOT,
+    ...(!development && { webRoot: WEB_ROOT }),
   });
   const address = backend.url.replace('127.0.0.1', 'localhost');
   console.log(`

@@ -1,4 +1,5 @@
-import { basename } from 'node:path';
+import { readFile } from 'node:fs/promises';
+import { basename, join } from 'node:path';
 import website from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 
@@ -39,4 +40,12 @@ export const serveWebApp = (app: FastifyInstance, root: string) => {
     const isScreen = request.method === 'GET' && !/^\/(api|dev)\b|\.\w+$/.test(path);
     return isScreen ? reply.sendFile('index.html') : reply.code(404).send();
   });
+};
+
+/** Serves only the pages that phones open in a browser. The browser app has them, too. */
+export const servePagesForPhones = (app: FastifyInstance) => {
+  for (const page of ['privacy.html', 'drawing.html'])
+    app.get(`/${page}`, async (_request, reply) =>
+      reply.type('text/html; charset=utf-8').send(await readFile(join('public', page))),
+    );
 };

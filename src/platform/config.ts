@@ -4,14 +4,12 @@ import type { Settings } from '../../app.config';
 
 const settings = (Constants.expoConfig?.extra ?? {}) as Settings;
 
-/**
- * Address of the server that provides the app for browsers. Phones use the server of the settings,
- * or the development server on this computer.
- */
-const appServer =
-  Platform.OS === 'web'
-    ? location.origin
-    : new URL(settings.API_URL || 'http://localhost:4000').origin;
+const isBrowser = Platform.OS === 'web';
+/** The server of the settings, or else the development server. */
+const server = new URL(settings.API_URL || (isBrowser ? location.origin : 'http://localhost:4000'))
+  .origin;
+/** The website of the browser app also has the pages beside the app, such as the privacy policy. */
+const website = isBrowser ? location.origin : server;
 
 /**
  * An Android emulator reaches the computer on which it runs at the address 10.0.2.2 instead of
@@ -26,14 +24,12 @@ const toReachableAddress = (address: string) =>
  */
 export const config: Settings = {
   ...settings,
-  API_URL: toReachableAddress(settings.API_URL || `${appServer}/api`),
-  PRIVACY_POLICY_URL: toReachableAddress(
-    settings.PRIVACY_POLICY_URL || `${appServer}/privacy.html`,
-  ),
+  API_URL: toReachableAddress(settings.API_URL || `${server}/api`),
+  PRIVACY_POLICY_URL: toReachableAddress(settings.PRIVACY_POLICY_URL || `${website}/privacy.html`),
   PASTURE_TUTORIAL_URL: toReachableAddress(
-    settings.PASTURE_TUTORIAL_URL || `${appServer}/drawing.html`,
+    settings.PASTURE_TUTORIAL_URL || `${website}/drawing.html`,
   ),
-  MAPBOX_URL: toReachableAddress(settings.MAPBOX_URL || appServer),
+  MAPBOX_URL: toReachableAddress(settings.MAPBOX_URL || server),
 };
 
 export const isProduction = config.ENVIRONMENT === 'prod';
