@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
@@ -84,11 +85,21 @@ test('a new ear tag of a parent is updated on its children, on every phone', asy
   expect(await findOnOtherPhone('CHILD')).toMatchObject(named);
 });
 
-test('an animal can have a new breed that was not sent yet', async () => {
+test.each([
+  ['was not sent yet', 'Longhorn', false],
+  ['a sync is just sending', 'Dexter', true],
+])('an animal can have a new breed that %s', async (_, breed, isBeingSent) => {
   const { dispatch } = phone.store;
-  const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Longhorn'));
-  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'HORN', BREED: added.id }));
-  expect(await findByEarTag('HORN')).toMatchObject([{ breed: 'Longhorn' }]);
+  const { added } = await dispatch(phone.addNewCommonEnum('Breed', breed));
+  const path = '/enums/view-or-create';
+  backend.faults([{ path, delayMs: 100 }]);
+  const running = isBeingSent && sync(phone);
+  const hasArrived = () => backend.requests().some((sent) => sent.path === path && !sent.status);
+  while (running && !hasArrived()) await setImmediate();
+  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: breed, BREED: added.id }));
+  await running;
+  backend.faults([]);
+  expect(await findByEarTag(breed)).toMatchObject([{ breed }]);
 });
 
 test('if the new breed of an animal is rejected, the error contains its name, and the animal can be saved again', async () => {

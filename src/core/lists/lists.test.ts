@@ -172,16 +172,23 @@ test.each([
   },
 );
 
-test('a deletion does not delete a value with the same name from another phone', async () => {
-  await add('Garlic');
-  await remove('Garlic');
-  await other.store.dispatch(other.addNewCommonEnum(KIND, 'Garlic'));
-  await sync(other);
-  await sync(phone);
-  await sync(other);
-  expect(await listNames()).toContain('Garlic');
-  expect(await listNames(other)).toContain('Garlic');
-});
+test.each([
+  ['was never sent', 'Garlic', []],
+  ['was rejected', 'Onion', [{ path: '/enums/view-or-create', body: rejection }]],
+])(
+  'deleting a new value that %s does not delete a value with the same name from another phone',
+  async (_, name, faults) => {
+    await add(name);
+    backend.faults(faults);
+    if (faults.length > 0) await phone.pushUnsentRecords();
+    backend.faults([]);
+    await remove(name);
+    await add(name, KIND, other);
+    for (const on of [other, phone, other]) await sync(on);
+    expect(await listNames()).toContain(name);
+    expect(await listNames(other)).toContain(name);
+  },
+);
 
 test('a rejected name stays pending and does not stop other values', async () => {
   await add('Honey');
@@ -196,6 +203,18 @@ test('a rejected name stays pending and does not stop other values', async () =>
   await sync(phone);
   await sync(other);
   expect(await listNames(other)).toEqual(expect.arrayContaining(['Sugar', 'Salt']));
+});
+
+test('a new value that is rejected after its first request was lost is reported once', async () => {
+  const path = '/enums/view-or-create';
+  await add('Gin');
+  backend.faults([
+    { path, times: 1, drop: 'request' },
+    { path, body: rejection },
+  ]);
+  await sync(phone);
+  const rejected = Object.values(phone.store.getState().sync.refused).flat();
+  expect(rejected).toEqual([{ what: KIND, which: ['Gin'], why: 'No' }]);
 });
 
 test('activities refer to a list value by its server id as soon as it has one', async () => {

@@ -4,9 +4,14 @@ import { database, type Writer } from '@/database/database';
 import { and, or } from '@/database/sqlConditions';
 import { enums } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
-import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import {
+  isRejectedByServer,
+  OutcomeUnknownError,
+  requireSuccess,
+} from '@/services/http/responseEnvelopeAndErrors';
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/recordTypes';
+import { shareNextRun } from '@/utils/promises';
 import { replaceListValueId } from '../activities/syncedActivityKinds';
 import { replaceFinanceAgentId } from '../finance/vendorAndCustomerServerIds';
 import { createPush, createPushSequence } from '../shared/createPush';
@@ -98,7 +103,10 @@ async function storeResponse(
   await ListValueManager.updateEach(writer, [{ ...row, id, wasSent: false }]);
 }
 
-const createAdditionPush = (name: string, condition?: SQL) =>
+const setWasSent = ({ id }: ListValue, wasSent: boolean) =>
+  database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { wasSent }));
+
+const createAdditionPush = (name: string, condition: SQL) =>
   createPush({
     name,
     describe: describeValue,
@@ -109,35 +117,43 @@ const createAdditionPush = (name: string, condition?: SQL) =>
       // another value with the same name, which must not be deleted. Pulling the list first shows
       // whether there is such a value.
       if (row.isDelete && !row.wasSent) await pullListValues([kind]);
-      await database.write((writer) =>
-        ListValueManager.updateWhere(writer, eq(enums.id, row.id), { wasSent: true }),
-      );
-      const { result } = requireSuccess(
-        await api.ADD_NEW_COMMON_ENUM({
-          ...toFindOrAddListValueRequest(kind, row.name),
-          frontendBatchId: row.id,
-        }),
-      );
-      const found = result?.[0]?.enumValues?.[0];
-      if (!found) throw new OutcomeUnknownError('The response contains no list value');
-      return (writer) => storeResponse(writer, row, found);
+      await setWasSent(row, true);
+      try {
+        const { result } = requireSuccess(
+          await api.ADD_NEW_COMMON_ENUM({
+            ...toFindOrAddListValueRequest(kind, row.name),
+            frontendBatchId: row.id,
+          }),
+        );
+        const found = result?.[0]?.enumValues?.[0];
+        if (!found) throw new OutcomeUnknownError('The response contains no list value');
+        return (writer) => storeResponse(writer, row, found);
+      } catch (error) {
+        // The server has stored nothing in this attempt, but perhaps in an earlier one.
+        if (isRejectedByServer(error)) await setWasSent(row, row.wasSent);
+        throw error;
+      }
     },
   });
 
 /**
  * Sends new list values again whose first response was lost. If the server has stored the value, it
- * returns it as it was then, and the user's changes are sent after that.
+ * returns the stored one. If the user has renamed or deleted the value since, this change is sent
+ * next.
  */
 const retries = createAdditionPush('list values sent again', eq(enums.wasSent, true));
-const additions = createAdditionPush('new list values');
+const additions = createAdditionPush('new list values', eq(enums.wasSent, false));
 
 export const listValuePush = {
   /**
    * Sends deletions and renames of list values before new list values, because a new value may have
    * a name that another value had before. A value that was added and deleted offline is still sent
    * as new, because other records refer to it; the second run of `deletions` then deletes it on the
-   * server.
+   * server. Only one sequence runs at a time: `retries` of a second one would send the value that
+   * `additions` is just sending.
    */
-  push: createPushSequence(deletions, renames, retries, renames, additions, deletions),
+  push: shareNextRun(
+    createPushSequence(deletions, renames, retries, renames, additions, deletions),
+  ),
   unsent: () => ListValueManager.where(or(hasChanges, eq(enums.sv_id, NO_SERVER_ID))),
 };

@@ -18,7 +18,10 @@ export const enums = sqliteTable('enums', {
   isDelete: num(),
   /** 1 if the list value was renamed or deleted on this device and the change was not sent yet. */
   isUpdate: num(),
-  /** Whether a new list value was sent to the server. It may have stored the value since. */
+  /**
+   * True if a new list value was sent to the server, but the response is missing. The server may have
+   * stored the value.
+   */
   wasSent: flag(),
   dataKey: text(),
   ...timestamps,
