@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
@@ -61,4 +61,20 @@ test.each([
     cattleGroups: [{ id: 1 }],
   });
   expect(await stored(id)).toMatchObject({ notes: 'limps', visualId: otherChanges.visualId });
+});
+
+test('a new animal cannot get an ear tag that was added on another device since the last sync', async () => {
+  const { id } = (await ranch.office.post('/animals/add', cow({ visualId: 'TAKEN' }))).result;
+  await renderScreen(AddOrEditAnimalScreen, {
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+  });
+  await waitFor(async () => expect(await stored(id)).toBeTruthy());
+  await fireEvent.changeText(screen.getByLabelText('Ear Tag'), 'taken');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Bull' }));
+  for (const [field, name] of Object.entries({ Breed: 'Jersey', Location: 'Creek Meadow' })) {
+    await fireEvent.press(screen.getByLabelText(new RegExp(`^${field},`)));
+    await fireEvent.press(await screen.findByRole('radio', { name }));
+  }
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByText('Duplicate Ear Tag');
 });
