@@ -116,6 +116,9 @@ async function deleteDuplicate(
   const deletedId = keepsDuplicate ? own.task.id : duplicate.id;
   await removeTaskLinks(writer, [deletedId]);
   await writer.delete(calendars).where(eq(id, deletedId));
+  // Pulls have stored other users' changes only in the duplicate row. The next pull fetches these
+  // changes again.
+  if (!keepsDuplicate) await watermarks.rewind(writer, 'calendars', duplicate.created_at);
   // When the user deleted the duplicate row, the app also deleted the notification of the task. The
   // next pull fetches the notification again.
   if (!keepsDuplicate && duplicate.isDeleted)

@@ -146,7 +146,10 @@ test.each([
   },
 );
 
-test('a new task whose first response was lost keeps the changes of both users', async () => {
+test.each([
+  ['', false],
+  [', also if pulls have inserted it again', true],
+])('a new task whose response was lost keeps the changes of both users%s', async (_, isPulled) => {
   await phone.addTask(taskFormFor('fence', 1));
   backend.faults([{ path: SAVE, drop: 'answer' }]);
   await phone.pushUnsentRecords();
@@ -155,6 +158,7 @@ test('a new task whose first response was lost keeps the changes of both users',
   await other.completeTask(await findTaskId('fence', other));
   await other.editTask(await findTaskId('fence', other), taskFormFor('fence', 1, 2));
   await sync(other);
+  if (isPulled) await phone.pullTasks();
   await phone.editTask(await findTaskId('fence'), taskFormFor('long fence', 1, 3));
   await expectOnBothPhones('long fence!: 1,2,3');
 });
