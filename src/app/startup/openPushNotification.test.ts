@@ -2,7 +2,11 @@ import { statusIds } from '@/constants/animals';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';
+import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
 import { NotificationManager } from '@/core/notifications/tableManager';
+import { ignoreActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
+import { TaskManager } from '@/core/tasks/tableManagers';
+import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { store } from '@/store/store';
@@ -57,6 +61,39 @@ test('opens a due activity with its living animals in order, and marks the notif
   });
   const read = (await NotificationManager.all()).filter(({ isRead }) => isRead);
   expect(read.map(({ sv_id }) => sv_id)).toEqual([2]);
+});
+
+test('leaves out animals that need the activity no longer, also if the task has changed', async () => {
+  const CASTRATION = 8;
+  await database.write(async (writer) => {
+    await ActivityTypeManager.insertOnly(writer, [
+      { sv_id: CASTRATION, activityKey: 'Castration' },
+    ]);
+    const automatic = { sv_id: 9, isSystemGenerated: 1 };
+    const animals = [3, 4].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
+    const notification = { ...automatic, activityTypeId: `${CASTRATION}`, taskStatus: 1, animals };
+    await NotificationManager.insertOnly(writer, [notification]);
+    const [task] = await TaskManager.insert(writer, [
+      { ...automatic, taskTypeDesc: `${CASTRATION}` },
+    ]);
+    const links = [3, 4].map((entityId) => ({ entityName: 'Cattle', entityId }));
+    if (task) await replaceTaskLinks(writer, [{ task, links }]);
+  });
+  const dataList = JSON.stringify([3, 4, 5].map((Id) => ({ Id })));
+  const tapCastration = () => tap({ notificationTypeId: 7, activityTypeId: CASTRATION, dataList });
+  await ignoreActivityAlert({ animalId: 3, activityId: CASTRATION });
+  await tapCastration();
+  const params = { animalIds: [4], notificationId: 9 };
+  expect(openActivityForm).toHaveBeenLastCalledWith(
+    expect.anything(),
+    expect.objectContaining(params),
+  );
+
+  await completeNotification(9, [{ sv_id: 4 }]);
+  jest.mocked(openActivityForm).mockClear();
+  await tapCastration();
+  expect(openActivityForm).not.toHaveBeenCalled();
+  expect(store.getState().activity.message).toBe('Task already completed');
 });
 
 test('opens a due activity after a timeout if the server does not respond', async () => {

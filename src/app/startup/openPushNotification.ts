@@ -9,7 +9,8 @@ import {
 } from '@/core/notifications/listAndMarkNotifications';
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
-import { getAnimalsWithClosedTask } from '@/core/tasks/storedTasks';
+import { filterAnimalsWithOpenTask } from '@/core/tasks/storedTasks';
+import { t } from '@/localization/i18n';
 import type { PushData } from '@/platform/pushNotifications';
 import { openActivityForm, openScreenByName } from '@/screens/navigation';
 import { isServerUrl } from '@/services/http/httpClient';
@@ -57,15 +58,21 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
     Number(activityTypeId),
     animalServerIds,
   );
-  const closed = notificationId ? await getAnimalsWithClosedTask(notificationId) : new Set();
-  const selectedAnimals = animals.flatMap((animal) =>
-    animal && !hasLeftHerd(animal) && !closed.has(animal.sv_id) ? [animal] : [],
+  const presentAnimals = animals.flatMap((animal) =>
+    animal && !hasLeftHerd(animal) ? [animal] : [],
   );
-  const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
-  if (!activity || selectedAnimals.length === 0) return;
-  if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
+  if (!activity || presentAnimals.length === 0) return;
   if (notificationId) await markNotificationRead(notificationId);
+  const selectedAnimals = notificationId
+    ? await filterAnimalsWithOpenTask(notificationId, presentAnimals)
+    : presentAnimals;
+  if (selectedAnimals.length === 0) {
+    dispatch({ type: 'GET_PERFORM_ACTIVITY_SUCCESS', payload: t('TASK_ALREADY_COMPLETED') });
+    return;
+  }
+  if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
+  const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }
 

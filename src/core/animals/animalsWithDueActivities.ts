@@ -30,8 +30,8 @@ const selectPlannedActivities = (...conditions: SQL[]) =>
         eq(entityName, 'Cattle'),
         eq(calendars.isSystemGenerated, 1),
         eq(calendars.isDeleted, false),
-        // If a user completes a task from its notification, only the task gets the status
-        // "completed", not its animals. So the query checks the status of the task, too.
+        // Older versions of the app complete an automatic task as a whole: only the task gets the
+        // status "completed", not its animals.
         ne(calendars.taskStatusId, morphStatus.COMPLETED),
         ...conditions,
       ),

@@ -20,9 +20,10 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
   );
 
 /**
- * Returns the server id of the open notification that asks for an activity on exactly these
- * animals. A push notification does not contain this id, but only the activity type and the server
- * ids of the animals.
+ * Returns the server id of the open notification that asks for an activity on these animals. A push
+ * notification does not contain this id, but only the activity type and the server ids of the
+ * animals. If no notification has exactly these animals, returns an automatic one that has any of
+ * them, because the server may have changed its animals since it sent the push notification.
  */
 export async function findOpenNotificationIdByActivity(
   activityTypeId: number,
@@ -33,11 +34,15 @@ export async function findOpenNotificationIdByActivity(
           AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
         ORDER BY ${notification.created_at} DESC`,
   );
-  return candidates.find(
-    ({ animals }) =>
-      animals?.length === animalServerIds.size &&
-      animals.every(({ id }) => animalServerIds.has(id)),
-  )?.sv_id;
+  const isListed = ({ id }: { id: number }) => animalServerIds.has(id);
+  const found =
+    candidates.find(
+      ({ animals }) => animals?.length === animalServerIds.size && animals.every(isListed),
+    ) ??
+    candidates.find(
+      ({ animals, isSystemGenerated }) => isSystemGenerated && animals?.some(isListed),
+    );
+  return found?.sv_id;
 }
 
 const updateNotification = (serverId: number, values: Partial<Notification>) =>
@@ -56,10 +61,7 @@ export const markNotificationRead = (serverId: number) =>
  * Marks a notification as completed, and the task that it belongs to. In an automatic task, only
  * `animals` are completed, because the server may have added others since the last sync.
  */
-export async function completeNotification(
-  serverId: number,
-  animals: Pick<Animal, 'sv_id'>[] = [],
-) {
+export async function completeNotification(serverId: number, animals: Pick<Animal, 'sv_id'>[]) {
   const task = await getTaskByServerId(serverId);
   const isLinkedToAnimals = task?.children.some(({ entityName }) => entityName === 'Cattle');
   if (task?.isSystemGenerated && isLinkedToAnimals) {

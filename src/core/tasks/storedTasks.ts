@@ -6,7 +6,7 @@ import { and } from '@/database/sqlConditions';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
-import type { Task } from '@/store/recordTypes';
+import type { Animal, Task } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import {
@@ -80,18 +80,19 @@ export const getTaskByServerId = async (serverId: number): Promise<Task | undefi
   (await withLinks(await TaskManager.where(and(eq(calendars.sv_id, serverId), isNotDeleted))))[0];
 
 /**
- * Returns the server ids of the animals for which users have completed or ignored an automatic task.
+ * Returns those of the animals for which an automatic task is still open. Leaves out animals for
+ * which users have completed or ignored the task, and animals that the server has removed from it.
  * Tasks that users have created always apply to all of their animals.
  */
-export async function getAnimalsWithClosedTask(taskServerId: number): Promise<Set<number>> {
-  const { children = [], isSystemGenerated } = (await getTaskByServerId(taskServerId)) ?? {};
-  if (!isSystemGenerated) return new Set();
-  const closed = children.filter(
-    ({ entityName, statusId }) =>
-      entityName === 'Cattle' &&
-      (statusId === morphStatus.COMPLETED || statusId === morphStatus.IGNORED),
+export async function filterAnimalsWithOpenTask(taskServerId: number, animals: Animal[]) {
+  const task = await getTaskByServerId(taskServerId);
+  if (!task?.isSystemGenerated) return animals;
+  const closedStatuses: number[] = [morphStatus.COMPLETED, morphStatus.IGNORED];
+  const open = task.children.filter(
+    ({ entityName, statusId }) => entityName === 'Cattle' && !closedStatuses.includes(statusId),
   );
-  return new Set(closed.map(({ entityId }) => entityId));
+  const openIds = new Set(open.map(({ entityId }) => entityId));
+  return animals.filter(({ sv_id }) => openIds.has(sv_id));
 }
 
 export const getTaskByLocalId = async (id: string): Promise<Task | undefined> =>

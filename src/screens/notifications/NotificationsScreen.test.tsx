@@ -46,7 +46,7 @@ beforeEach(async () => {
 });
 
 test('a notification of a completed task only says that the task is completed', async () => {
-  await completeNotification(1);
+  await completeNotification(1, []);
   expect((await TaskManager.byServerId(1))?.taskStatusId).toBe(3);
   await renderScreen(NotificationsScreen);
 

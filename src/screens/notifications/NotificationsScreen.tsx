@@ -20,7 +20,7 @@ import {
   markNotificationRead,
   readNotificationCount,
 } from '@/core/notifications/listAndMarkNotifications';
-import { getAnimalsWithClosedTask, getTaskByServerId } from '@/core/tasks/storedTasks';
+import { filterAnimalsWithOpenTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Notification } from '@/store/recordTypes';
@@ -74,15 +74,12 @@ export function NotificationsScreen() {
       return dispatch(
         openPastureListForSelection(await getTaskByServerId(sv_id), { notificationId }),
       );
-    const animalIds = (animals ?? []).map(({ id }) => id);
-    const closed = await getAnimalsWithClosedTask(sv_id);
-    const remainingIds = animalIds.filter((id) => !closed.has(id));
-    if (remainingIds.length < animalIds.length && remainingIds.length === 0)
-      return say(t('TASK_ALREADY_COMPLETED'));
-    const storedAnimals = await AnimalManager.byServerIds(remainingIds);
+    const storedAnimals = await AnimalManager.byServerIds((animals ?? []).map(({ id }) => id));
     const presentAnimals = storedAnimals.filter((animal) => !hasLeftHerd(animal));
-    if (presentAnimals.length > 0)
-      await start({ activity, animals: presentAnimals, screenParams: { notificationId } });
+    const dueAnimals = await filterAnimalsWithOpenTask(sv_id, presentAnimals);
+    if (dueAnimals.length > 0)
+      await start({ activity, animals: dueAnimals, screenParams: { notificationId } });
+    else if (presentAnimals.length > 0) say(t('TASK_ALREADY_COMPLETED'));
     else if (storedAnimals.length > 0) say(t('ANIMALS_GONE'));
     else dispatch(openHerdListForSelection({ activity, notificationId }));
   }
