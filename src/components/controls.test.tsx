@@ -44,6 +44,16 @@ it('ignores the second tap of a double tap on another control, but no tap elsewh
   await tap('Delete', 200, 1400);
   await tap('Open', 200, 1800);
   expect(pressed).toEqual(['Open', 'Open', 'Delete', 'Open']);
+  // Browsers count the quick clicks at one place. The third click must count, or a user who keeps
+  // clicking would never reach the second control.
+  pressed.length = 0;
+  for (const [name, detail] of [
+    ['Open', 1],
+    ['Delete', 2],
+    ['Delete', 3],
+  ] as const)
+    await fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: { detail } });
+  expect(pressed).toEqual(['Open', 'Delete']);
 });
 
 it('reports only spaces as an empty text in a one-line field, but unchanged in notes', async () => {

@@ -5,7 +5,7 @@ interface Tap {
   pageX?: number;
   pageY?: number;
   timestamp?: number;
-  /** Only in browsers: 2 for the second tap of a double tap, 0 for a key. */
+  /** Only in browsers: number of quick taps at this place, including this tap. 0 for a key. */
   detail?: number;
 }
 
@@ -25,7 +25,7 @@ function isSecondTapElsewhere(
     // Screen readers press without a position.
     (x !== 0 || y !== 0) && Math.hypot(x - lastTap.x, y - lastTap.y) < DOUBLE_TAP_DISTANCE;
   const isSecond =
-    detail === undefined ? isNear && time - lastTap.time < DOUBLE_TAP_MS : detail > 1;
+    detail === undefined ? isNear && time - lastTap.time < DOUBLE_TAP_MS : detail === 2;
   if (isSecond && control !== lastTap.control) return true;
   Object.assign(lastTap, { control, x, y, time });
   return false;
