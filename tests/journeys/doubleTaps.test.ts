@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { signIn, startServerAndOpenApp, waitForSync } from './browser';
+import { openScreenWithSampleData } from './openScreenWithSampleData';
 import { findHeading, findVisible, openFormWithAnimals, press, typeText } from './userActions';
 
 /**
@@ -94,4 +95,29 @@ test('a double tap opens a picture, and another one closes it without opening th
   await openPicture.dblclick({ position: { x: x + 20, y: y + 20 }, delay: 100 });
   await page.waitForTimeout(1000);
   expect(await openPicture.count()).toBe(0);
+});
+
+test('"Select All" ignores taps only after the first selection has put it in the place of a record', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  await signIn(session);
+  await waitForSync(session);
+  const selectAll = findVisible(page, 'button', 'Select All');
+  const status = page.getByRole('status').filter({ visible: true, hasText: 'Selected' });
+  const tapSelectAll = async () => {
+    const { x = 0, y = 0, width = 0, height = 0 } = (await selectAll.boundingBox()) ?? {};
+    await page.mouse.click(x + width / 2, y + height / 2);
+  };
+
+  await findVisible(page, 'tab', 'Cattle').click();
+  await page.getByRole('checkbox').filter({ visible: true }).first().click();
+  await tapSelectAll();
+  await page.waitForTimeout(1000);
+  expect(await status.innerText()).toBe('1 Animal Selected');
+  await tapSelectAll();
+  await status.filter({ hasText: /^\d{2,}/ }).waitFor();
+
+  await openScreenWithSampleData(session, 'AnimalList');
+  await tapSelectAll();
+  await status.filter({ hasText: /^[1-9]/ }).waitFor();
 });

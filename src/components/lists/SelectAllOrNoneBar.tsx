@@ -9,9 +9,9 @@ import { spacing, themeColors } from '../theme';
 import { useHasLargeText } from '../userTextSize';
 
 /**
- * Time in milliseconds for which the bar ignores taps after it has appeared. It takes the place of the
- * last records of a list when the user selects the first one. If the user is about to tap one of them,
- * "Select All" must not be pressed.
+ * Time in milliseconds for which the bar ignores taps after the user's first selection has made it
+ * appear. The bar takes the place of the last records of the list. If the user is about to tap one of
+ * them, "Select All" must not be pressed.
  */
 const IGNORE_TAPS_MS = 800;
 
@@ -33,9 +33,10 @@ interface Props {
 export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Props) {
   const t = useTranslate();
   const { attempt, busy, toast } = useActionRunner();
-  const [isNew, setIsNew] = useState(true);
+  // Some screens show the bar before anything is selected. There, it never ignores taps.
+  const [ignoresTaps, setIgnoresTaps] = useState(count > 0);
   useEffect(() => {
-    const timer = setTimeout(() => setIsNew(false), IGNORE_TAPS_MS);
+    const timer = setTimeout(() => setIgnoresTaps(false), IGNORE_TAPS_MS);
     return () => clearTimeout(timer);
   }, []);
   const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
@@ -50,7 +51,7 @@ export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Pro
         <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={selectAll} />
       )}
       {/* Android removes empty views, unless they have `collapsable={false}`. */}
-      {isNew && <View collapsable={false} style={StyleSheet.absoluteFill} />}
+      {ignoresTaps && <View collapsable={false} style={StyleSheet.absoluteFill} />}
     </View>
   );
 }
