@@ -140,8 +140,6 @@ test('closing a sheet with typed text asks first', async () => {
   await question.waitFor({ state: 'detached' });
   expect(await name.inputValue()).toBe('Night');
 
-  // A sheet ignores taps for half a second after another sheet has started to close.
-  await wait(500);
   await page.mouse.click(180, 20);
   await question.waitFor();
   await press(page, 'Confirm');

@@ -119,16 +119,12 @@ test('ignoring an alert removes only this alert', async () => {
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
-  // Stops the clock, so that the app sees no pause between the test's two taps, even on a slow
-  // computer.
-  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   const place = { nativeEvent: { pageX: 300, pageY: 400 } };
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }), place);
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
   // After the first tap on "Ignore", the next alert moves up to the place of the ignored one. A
   // fast second tap must not ignore that alert too.
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-8' }), place);
-  jest.useRealTimers();
   await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
   expect(await TaskLinkManager.all()).toMatchObject([
     { entityId: 7, statusId: 5, isUpdated: true },
