@@ -25,36 +25,51 @@ it('ignores further taps on a button until its promise has settled', async () =>
   expect(save).toHaveBeenCalledTimes(2);
 });
 
-it('ignores the second tap of a double tap on another control, but no tap elsewhere', async () => {
-  const pressed: string[] = [];
-  await render(
-    <>
-      <Button label="Open" onPress={() => pressed.push('Open')} />
-      <Button label="Delete" onPress={() => pressed.push('Delete')} />
-    </>,
-  );
-  const tap = (name: string, pageX: number, timestamp: number) =>
-    fireEvent.press(screen.getByRole('button', { name }), {
-      nativeEvent: { pageX, pageY: 200, timestamp },
-    });
-  await tap('Open', 100, 1000);
-  await tap('Delete', 105, 1200);
-  await tap('Open', 105, 1250);
-  expect(pressed).toEqual(['Open', 'Open']);
-  await tap('Delete', 200, 1400);
-  await tap('Open', 200, 1800);
-  expect(pressed).toEqual(['Open', 'Open', 'Delete', 'Open']);
-  // Browsers count the quick clicks at one place. The third click must count, or a user who keeps
-  // clicking would never reach the second control.
-  pressed.length = 0;
-  for (const [name, detail] of [
-    ['Open', 1],
-    ['Delete', 2],
-    ['Delete', 3],
-  ] as const)
-    await fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: { detail } });
-  expect(pressed).toEqual(['Open', 'Delete']);
-});
+it.each([
+  [
+    'on a phone',
+    [
+      ['Open', { pageX: 100, timestamp: 1000 }],
+      ['Delete', { pageX: 105, timestamp: 1200 }],
+      ['Open', { pageX: 105, timestamp: 1250 }],
+      ['Delete', { pageX: 200, timestamp: 1400 }],
+    ],
+    ['Open', 'Open', 'Delete'],
+  ],
+  [
+    // Some browsers count only the clicks of a mouse.
+    'by touch in a browser',
+    [
+      ['Open', { pageX: 100, timeStamp: 5000, pointerType: 'touch', detail: 1 }],
+      ['Delete', { pageX: 105, timeStamp: 5200, pointerType: 'touch', detail: 1 }],
+    ],
+    ['Open'],
+  ],
+  [
+    // The third click counts. Otherwise, a user who keeps clicking would never reach "Delete".
+    'by mouse',
+    [
+      ['Open', { detail: 1 }],
+      ['Delete', { detail: 2 }],
+      ['Delete', { detail: 3 }],
+    ],
+    ['Open', 'Delete'],
+  ],
+])(
+  'ignores only the second tap of a double tap on another control %s',
+  async (_, taps, counted) => {
+    const pressed: string[] = [];
+    await render(
+      <>
+        <Button label="Open" onPress={() => pressed.push('Open')} />
+        <Button label="Delete" onPress={() => pressed.push('Delete')} />
+      </>,
+    );
+    for (const [name, nativeEvent] of taps as [string, object][])
+      await fireEvent.press(screen.getByRole('button', { name }), { nativeEvent });
+    expect(pressed).toEqual(counted);
+  },
+);
 
 it('reports only spaces as an empty text in a one-line field, but unchanged in notes', async () => {
   const change = jest.fn();

@@ -4,8 +4,13 @@ import type { PressableProps } from 'react-native';
 interface Tap {
   pageX?: number;
   pageY?: number;
+  /** Time in milliseconds, on phones. */
   timestamp?: number;
-  /** Only in browsers: number of quick taps at this place, including this tap. 0 for a key. */
+  /** Time in milliseconds, in browsers. */
+  timeStamp?: number;
+  /** Only in browsers: "touch" or "mouse". */
+  pointerType?: string;
+  /** Only in browsers: number of quick clicks at this place, including this one. 0 for a key. */
   detail?: number;
 }
 
@@ -19,15 +24,19 @@ const lastTap = { control: '', x: 0, y: 0, time: 0 };
 /** Returns whether a tap is the second one of a double tap whose first one hit another control. */
 function isSecondTapElsewhere(
   control: string,
-  { pageX: x = 0, pageY: y = 0, timestamp: time = 0, detail }: Tap,
+  { pageX: x = 0, pageY: y = 0, timeStamp = 0, timestamp = timeStamp, pointerType, detail }: Tap,
 ) {
   const isNear =
     // Screen readers press without a position.
     (x !== 0 || y !== 0) && Math.hypot(x - lastTap.x, y - lastTap.y) < DOUBLE_TAP_DISTANCE;
+  // Browsers count the clicks of a mouse with the user's own double-click speed. Some browsers don't
+  // count touches.
   const isSecond =
-    detail === undefined ? isNear && time - lastTap.time < DOUBLE_TAP_MS : detail === 2;
+    detail === undefined || pointerType === 'touch'
+      ? isNear && timestamp - lastTap.time < DOUBLE_TAP_MS
+      : detail === 2;
   if (isSecond && control !== lastTap.control) return true;
-  Object.assign(lastTap, { control, x, y, time });
+  Object.assign(lastTap, { control, x, y, time: timestamp });
   return false;
 }
 
