@@ -56,6 +56,8 @@ export async function runFirstDownloadBench({ apiUrl }: Backend): Promise<void> 
     measured: firstLoad,
     // Stores each page in its own transaction. The app stores up to four pages in one transaction.
     baseline: createPlainInsert(rows, ITEM_PER_PAGE),
+    // The ratio is close to the limit, and with fewer rounds it varies too much.
+    rounds: 45,
     maxRatio: 3,
   });
   await database.clear();
