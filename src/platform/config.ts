@@ -5,10 +5,13 @@ import type { Settings } from '../../app.config';
 const settings = (Constants.expoConfig?.extra ?? {}) as Settings;
 
 const isBrowser = Platform.OS === 'web';
-/** The server of the settings, or else the development server. */
+/**
+ * Address of the server. Without the setting `API_URL`, the browser app uses the server of its page,
+ * and phones use the development server.
+ */
 const server = new URL(settings.API_URL || (isBrowser ? location.origin : 'http://localhost:4000'))
   .origin;
-/** The website of the browser app also has the pages beside the app, such as the privacy policy. */
+/** Address of pages such as the privacy policy. The browser app's own website has them. */
 const website = isBrowser ? location.origin : server;
 
 /**
