@@ -1,7 +1,6 @@
 import type { Language } from './recordTypes';
 import type { State } from './store';
 
-/** The languages of the app. */
 const LANGUAGE_CONSTANT = [
   { name: 'English', label: 'en-US', sv_id: 1 },
   { name: 'Spanish', label: 'es', sv_id: 2 },

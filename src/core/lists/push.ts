@@ -137,9 +137,9 @@ const createAdditionPush = (name: string, condition: SQL) =>
   });
 
 /**
- * Sends new list values again whose first response was lost. If the server has stored the value, it
- * returns the stored one. If the user has renamed or deleted the value since, this change is sent
- * next.
+ * Repeats requests for new list values whose response was lost. If the server has already stored a
+ * value, the response contains it as it was stored. If the user has renamed or deleted the value in
+ * the meantime, this change is sent next.
  */
 const retries = createAdditionPush('list values sent again', eq(enums.wasSent, true));
 const additions = createAdditionPush('new list values', eq(enums.wasSent, false));

@@ -45,8 +45,8 @@ export const ignoreActivityAlert = ({ animalId, activityId }: ActivityAlertOfAni
   setStatus([animalId], [activityId], morphStatus.IGNORED);
 
 /**
- * Marks an activity as completed for animals that were selected in the dashboard's activity
- * tracker.
+ * Marks an activity as completed for animals that were selected in the dashboard's activity tracker
+ * or by an automatic notification.
  */
 export const completeActivityTasksOfAnimals = (
   animals: Pick<Animal, 'sv_id'>[],
