@@ -273,3 +273,14 @@ test('activities of a duplicate calf, which was pulled after a lost response, ar
   });
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
+
+test('deleting the duplicate of a calf, which was pulled after a lost response, keeps the calf', async () => {
+  const { id } = await addCalf('TWICE');
+  backend.faults([{ path: '/animals/add', times: 2, drop: 'answer' }]);
+  await sync(phone);
+  const duplicate = (await findByEarTag('TWICE')).find((row) => row.id !== id);
+  await phone.store.dispatch(phone.deleteAnimal(duplicate?.sv_id ?? 0));
+  await sync(phone);
+  expect(await findByEarTag('TWICE')).toMatchObject([{ id, isDeleted: false }]);
+  expect(await findOnOtherPhone('TWICE')).toMatchObject([{ isDeleted: false }]);
+});

@@ -6,11 +6,7 @@ import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
-import {
-  NoResponseError,
-  RequestError,
-  requireSuccess,
-} from '@/services/http/responseEnvelopeAndErrors';
+import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
@@ -24,7 +20,7 @@ import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
 import { type AnimalFormValues, AnimalModel } from './convertAnimalFormToRequest';
 import { initialAnimalFormValues } from './initialAnimalFormValues';
-import { AnimalMapDTOTOModel } from './mapping';
+import { pullAnimals } from './pull';
 import { newAnimalPush } from './pushNewAnimals';
 import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 import { AnimalManager } from './tableManager';
@@ -97,8 +93,10 @@ const toForm = (animal: Partial<Animal>): AnimalFormValues => ({
 const changeFields = createChangedFieldsUploader({
   async fetch(id) {
     await pushActivitiesOf(id);
-    const { result } = requireSuccess(await api.GET_ANIMAL_BY_ID({ id }));
-    return toForm(AnimalMapDTOTOModel(result) as Animal);
+    await pullAnimals();
+    const newest = await AnimalManager.byServerId(id);
+    if (!newest) throw new Error(`The animal ${id} is gone`);
+    return toForm(newest);
   },
   send: async (id, form: AnimalFormValues) =>
     storeAcceptedChange(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
@@ -113,12 +111,26 @@ function updateAnimalOnServer(id: number, form: AnimalFormValues, opened?: Anima
   return changeFields(id, before ? getChangedFields(before, form) : form, before);
 }
 
-const deleteAnimalOnServer = (id: number) =>
-  storeAcceptedChange(api.DELETE_ANIMAL(id), async (writer) => {
+/**
+ * Returns whether an animal is only the second row of a new animal whose response was lost: a pull
+ * has added the animal again. Sends the new animal once more, which removes the second row.
+ */
+async function removeIfSecondRow(id: number): Promise<boolean> {
+  const shown = await AnimalManager.byServerId(id);
+  const unsent = await AnimalManager.pending();
+  if (!unsent.some(({ visualId }) => visualId === shown?.visualId)) return false;
+  if ((await newAnimalPush.push()) === undefined) throw new NoResponseError();
+  return (await AnimalManager.byServerId(id))?.id !== shown?.id;
+}
+
+async function deleteAnimalOnServer(id: number): Promise<void> {
+  if (await removeIfSecondRow(id)) return;
+  await storeAcceptedChange(api.DELETE_ANIMAL(id), async (writer) => {
     const deletedColumns = { isDeleted: true, updated_at: Date.now() };
     await AnimalManager.updateWhere(writer, eq(animal.sv_id, id), deletedColumns);
     await removeAnimalsFromTasks(writer, [id]);
   });
+}
 
 // Animals can only be added, changed and deleted online. If the server rejects the request, the
 // action throws the server's message and changes nothing.

@@ -114,6 +114,7 @@ export const savePasture =
       ? dispatch(
           updatePasture(before.sv_id as number, {
             ...getChangedFields(toPastureForm(before), form),
+            ranchId: ranch?.id,
             money,
           }),
         )

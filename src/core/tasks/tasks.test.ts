@@ -163,18 +163,21 @@ test.each([
   await expectOnBothPhones('long fence!: 1,2,3');
 });
 
-test('a task that was deleted and then rejected by the server leaves no links', async () => {
-  await phone.addTask(taskFormFor('fence', 1));
-  const id = await findTaskId('fence');
-  backend.faults([{ path: SAVE, drop: 'request' }]);
-  await phone.pushUnsentRecords();
-  await phone.deleteTask(id);
-  backend.faults([{ path: SAVE, body: { statusCode: 400, success: false, errors: ['No'] } }]);
-  await phone.pushUnsentRecords();
-  backend.faults([]);
-  expect((await phone.getTaskLinks([{ id }])).size).toBe(0);
-  await expectOnBothPhones();
-});
+test.each(['request', 'answer'] as const)(
+  'a new task that was deleted after a lost %s and then rejected by the server stays deleted',
+  async (drop) => {
+    await phone.addTask(taskFormFor('fence', 1));
+    const id = await findTaskId('fence');
+    backend.faults([{ path: SAVE, drop }]);
+    await phone.pushUnsentRecords();
+    await phone.deleteTask(id);
+    backend.faults([{ path: SAVE, body: { statusCode: 400, success: false, errors: ['No'] } }]);
+    await phone.pushUnsentRecords();
+    backend.faults([]);
+    await expectOnBothPhones();
+    expect((await phone.getTaskLinks([{ id }])).size).toBe(0);
+  },
+);
 
 test('if a task is shown twice after a lost response, the one that the user changed is kept', async () => {
   for (const [name, change] of [

@@ -129,15 +129,15 @@ test('an animal that was just added can be the father of the next one', async ()
 
 test('read-only values are sent as they are stored, even if they break a rule', async () => {
   await database.open();
+  const known = { visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 };
   const [stored] = await database.write((writer) =>
     AnimalManager.insert(writer, [
-      { sv_id: 5, visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 },
+      { ...known, sv_id: 5, ownersName: 'O’Brien', animalOwnershipTypeId: 2 },
     ]),
   );
-  await open({ animals: { ...stored, ownersName: 'O’Brien', animalOwnershipTypeId: 2 } });
-  const known = { visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 };
-  const record = { ...known, id: 5, ownersName: 'O’Brien', animalOwnershipTypeId: 2 };
-  jest.spyOn(api, 'GET_ANIMAL_BY_ID').mockResolvedValue({ success: true, result: record } as never);
+  await open({ animals: stored });
+  const noChanges = { success: true, result: { animals: [] } };
+  jest.spyOn(api, 'FILTER_ANIMALS').mockResolvedValue(noChanges as never);
   const change = jest.spyOn(api, 'UPDATE_ANIMAL');
   change.mockResolvedValue({ success: true, result: { id: 5 } } as never);
   expect(screen.queryByLabelText('Ear Tag')?.props.onChangeText).toBeUndefined();

@@ -1,10 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/tableManager';
+import { addTask } from '@/core/tasks/storedTasks';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { createAnimalRequestBody } from '../../../backend/apiClientForTests';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { startServerAndSignIn } from '../../../tests/helpers/signedInApp';
+import { HerdScreen } from '../herd/HerdScreen';
 import { AddOrEditAnimalScreen } from './AddOrEditAnimalScreen';
 
 jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'));
@@ -13,7 +15,7 @@ jest.mock('@fastify/static', () => ({}));
 let ranch: Awaited<ReturnType<typeof startServerAndSignIn>>;
 
 beforeAll(async () => {
-  jest.spyOn(console, 'log').mockImplementation();
+  for (const method of ['log', 'warn'] as const) jest.spyOn(console, method).mockImplementation();
   ranch = await startServerAndSignIn();
 });
 afterAll(() => ranch.backend.close());
@@ -77,4 +79,17 @@ test('a new animal cannot get an ear tag that was added on another device since 
   }
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('Duplicate Ear Tag');
+});
+
+test('an open list shows an animal from another device, even if the server rejects a record of this one', async () => {
+  const rejection = { statusCode: 400, success: false, errors: ['No'], result: null };
+  ranch.backend.faults([{ path: '/task/add-edit', body: rejection }]);
+  const now = new Date();
+  const task = { name: 'Fence', description: '', taskTypeId: 23, durationId: 1601, links: [] };
+  await addTask({ ...task, dueDate: now, remindMeDate: now });
+  await renderScreen(HerdScreen);
+  await ranch.office.post('/animals/add', cow({ visualId: 'FROM OFFICE' }));
+  await sync(store.dispatch, false);
+  expect(await screen.findByText('FROM OFFICE')).toBeOnTheScreen();
+  ranch.backend.faults([]);
 });

@@ -21,7 +21,7 @@ const user = (animalCount: number) =>
 const newcomer = { type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } } as const;
 
 test.each([
-  ['', false],
+  ['', true],
   ['soon', false],
   ['2026-03-10T11:54:01Z', false],
   ['2026-03-10T11:54:00Z', true],
@@ -119,7 +119,7 @@ test('ignoring an alert removes only this alert', async () => {
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
-  const place = { nativeEvent: { pageX: 300, pageY: 400 } };
+  const place = { nativeEvent: { pageX: 300, pageY: 400, timestamp: 1000 } };
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }), place);
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
   // After the first tap on "Ignore", the next alert moves up to the place of the ignored one. A

@@ -12,11 +12,11 @@ import { timeDifferenceMinutes } from '@/utils/dateArithmetic';
 const DEFAULT_AUTO_SYNC_TIMER = 300000;
 
 /**
- * Returns whether the last sync was more than five minutes ago. Returns false if there was none
- * yet, because signing in starts the first sync.
+ * Returns whether the last successful sync was more than five minutes ago. Also returns true if there
+ * was none yet: signing in starts the first sync, but it may have failed.
  */
 export const isSyncDue = (lastSyncTime: string, now = new Date()) =>
-  timeDifferenceMinutes(now, lastSyncTime) > 5;
+  lastSyncTime === '' || timeDifferenceMinutes(now, lastSyncTime) > 5;
 
 /** Starts a sync after each recorded activity, and regularly while the dashboard is open. */
 export function useAutomaticSync() {
