@@ -35,7 +35,8 @@ export function RingChart({ slices, label, children }: Props) {
   const window = useWindowDimensions();
   const largeText = useHasLargeText();
   const width = Math.min(window.width, size.column);
-  const outer = Math.min(width / 3.7, HEIGHT / 2);
+  // A whole number, because browsers cut off the last pixel of a drawing with a fractional size.
+  const outer = Math.floor(Math.min(width / 3.7, HEIGHT / 2));
   const inner = (outer * 3.7) / 5.5;
   const visibleSlices = slices.filter(({ amount }) => amount > 0);
   const angles = pie<Slice>()

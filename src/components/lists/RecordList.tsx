@@ -5,6 +5,7 @@ import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
 import { useActionRunner } from '../hooks/useActionRunner';
+import { useFullWidthScrolling } from '../hooks/useFullWidthScrolling';
 import type { IllustrationName } from '../illustrations';
 import { spacing } from '../theme';
 import { useTextScale } from '../userTextSize';
@@ -82,6 +83,7 @@ export function RecordList<Item extends { id?: string | number }>({
 }: Props<Item>) {
   const t = useTranslate();
   const textScale = useTextScale();
+  const fullWidth = useFullWidthScrolling();
   const { attempt, busy: refreshing, toast } = useActionRunner();
   const isFiltered = Boolean(search?.value.trim()) || filtered;
   const errorState = error && (
@@ -110,38 +112,41 @@ export function RecordList<Item extends { id?: string | number }>({
           {toast}
         </View>
       )}
-      <FlatList
-        ListHeaderComponent={
-          top ? <View style={[styles.top, cards && styles.card]}>{top}</View> : undefined
-        }
-        data={items}
-        keyExtractor={keyOf}
-        renderItem={({ item }) => (
-          <ListRow item={item} row={row} chosen={isChosen?.(item) ?? false} card={cards} />
-        )}
-        ListEmptyComponent={errorState || emptyState}
-        ListFooterComponent={(items.length > 0 && errorState) || undefined}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[
-          styles.content,
-          cards && !search && styles.first,
-          Boolean(floating) && { paddingBottom: FLOATING_BUTTON_SPACE * textScale },
-        ]}
-        initialNumToRender={10}
-        maxToRenderPerBatch={3}
-        windowSize={7}
-        onEndReached={onEndReached}
-        onEndReachedThreshold={0.7}
-        refreshControl={
-          onRefresh && (
-            <RefreshControl
-              refreshing={refreshing}
-              onRefresh={() => void attempt('list: refresh', onRefresh)}
-            />
-          )
-        }
-      />
+      <View style={[styles.list, fullWidth.area]}>
+        <FlatList
+          ListHeaderComponent={
+            top ? <View style={[styles.top, cards && styles.card]}>{top}</View> : undefined
+          }
+          data={items}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => (
+            <ListRow item={item} row={row} chosen={isChosen?.(item) ?? false} card={cards} />
+          )}
+          ListEmptyComponent={errorState || emptyState}
+          ListFooterComponent={(items.length > 0 && errorState) || undefined}
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          contentContainerStyle={[
+            styles.content,
+            fullWidth.content,
+            cards && !search && styles.first,
+            Boolean(floating) && { paddingBottom: FLOATING_BUTTON_SPACE * textScale },
+          ]}
+          initialNumToRender={10}
+          maxToRenderPerBatch={3}
+          windowSize={7}
+          onEndReached={onEndReached}
+          onEndReachedThreshold={0.7}
+          refreshControl={
+            onRefresh && (
+              <RefreshControl
+                refreshing={refreshing}
+                onRefresh={() => void attempt('list: refresh', onRefresh)}
+              />
+            )
+          }
+        />
+      </View>
       {floating}
     </View>
   );
@@ -183,7 +188,7 @@ const styles = StyleSheet.create({
     paddingTop: spacing.m,
     paddingBottom: spacing.s,
   },
-  content: { flexGrow: 1, paddingHorizontal: spacing.edge, paddingBottom: spacing.edge },
+  content: { flexGrow: 1, paddingBottom: spacing.edge },
   // Cards have the same distance from the header as on screens without a list.
   first: { paddingTop: spacing.m },
   top: { gap: spacing.field },

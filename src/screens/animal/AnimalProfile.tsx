@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { DisabledReason } from '@/components/DisabledReason';
 import { FloatingButton } from '@/components/FloatingButton';
+import { useFullWidthScrolling } from '@/components/hooks/useFullWidthScrolling';
 import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
 import { spacing } from '@/components/theme';
@@ -17,9 +18,14 @@ import { useAnimalProfileFacts } from './useAnimalProfileFacts';
 /** Shows all stored data of an animal, with its alerts and pictures. */
 export function AnimalProfile({ animal }: { animal: Animal }) {
   const t = useTranslate();
+  const fullWidth = useFullWidthScrolling();
   return (
     <View style={styles.profile}>
-      <KeyboardScrollView tabIndex={0} contentContainerStyle={styles.cards}>
+      <KeyboardScrollView
+        tabIndex={0}
+        style={fullWidth.area}
+        contentContainerStyle={[styles.cards, fullWidth.content]}
+      >
         {animal.sv_id === 0 && <DisabledReason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
         <AnimalAlerts animal={animal} />
         <AnimalPictureThumbnails pictures={animal.media ?? []} />
@@ -46,5 +52,5 @@ export function AnimalProfile({ animal }: { animal: Animal }) {
 const styles = StyleSheet.create({
   profile: { flex: 1 },
   // Leaves room for the floating button below the last card.
-  cards: { gap: spacing.m, padding: spacing.edge, paddingBottom: 96 },
+  cards: { gap: spacing.m, paddingTop: spacing.edge, paddingBottom: 96 },
 });

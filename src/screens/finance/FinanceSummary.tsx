@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { joinTexts } from '@/components/capitalization';
 import { EmptyState } from '@/components/EmptyState';
+import { useFullWidthScrolling } from '@/components/hooks/useFullWidthScrolling';
 import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
@@ -37,6 +38,7 @@ export function FinanceSummary() {
   const [tab, setTab] = useState(0);
   const [showsFullStatement, setShowsFullStatement] = useState(false);
   const focused = useIsFocused();
+  const fullWidth = useFullWidthScrolling();
   const { type, title, event } = sides[tab as 0 | 1];
   useEffect(() => {
     if (focused) getOffBoarding(event);
@@ -59,7 +61,7 @@ export function FinanceSummary() {
   );
   return (
     <>
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView style={fullWidth.area} contentContainerStyle={[styles.page, fullWidth.content]}>
         <FinanceStatement categories={categories} short>
           {hasMoreLines && (
             <View style={styles.more}>
@@ -98,7 +100,7 @@ export function FinanceSummary() {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: spacing.l, padding: spacing.edge },
+  page: { gap: spacing.l, paddingVertical: spacing.edge },
   // Keeps the space around the "View More" button small, so that the total is also visible on small
   // phones.
   more: {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import { useFullWidthScrolling } from '@/components/hooks/useFullWidthScrolling';
 import { illustrations } from '@/components/illustrations';
 import { Card } from '@/components/records/Card';
 import { FactTable } from '@/components/records/FactTable';
@@ -28,11 +29,16 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
   const area = usePreference('AreaUnit');
   const currency = usePreference('CurrencyUnit');
   const [touchingMap, setTouchingMap] = useState(false);
+  const fullWidth = useFullWidthScrolling();
   const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = pasture;
   const corners = getOutlineCorners(polygon);
   const ownership = findPastureOwnershipById(pastureOwnershipId);
   return (
-    <ScrollView scrollEnabled={!touchingMap} contentContainerStyle={styles.page}>
+    <ScrollView
+      scrollEnabled={!touchingMap}
+      style={fullWidth.area}
+      contentContainerStyle={[styles.page, fullWidth.content]}
+    >
       <Card>
         <FactTable
           dividers
@@ -70,7 +76,7 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
 const Unmapped = illustrations.pastures;
 
 const styles = StyleSheet.create({
-  page: { gap: spacing.l, padding: spacing.edge },
+  page: { gap: spacing.l, paddingVertical: spacing.edge },
   unmapped: { alignItems: 'center', gap: spacing.m, padding: spacing.edge },
   centred: { textAlign: 'center' },
 });

@@ -54,6 +54,7 @@ const styles = StyleSheet.create({
     ...shadowStyles.card,
   },
   name: { maxWidth: 160, fontFamily: typography.item.fontFamily },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.s },
+  // The facts are below each other, so that the labels of neighbouring pastures cover each other less.
+  facts: { gap: 2 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
 });
