@@ -24,7 +24,7 @@ const OWNERSHIPS: readonly Ownership[] = [
   { id: 1, text: 'OWNED', extraFields: [] },
   {
     id: 2,
-    text: 'RENTED',
+    text: 'RENTED_OUT',
     extraFields: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
     financeCategory: {
       financeTypeId: INCOME,

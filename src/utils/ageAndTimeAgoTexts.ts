@@ -13,14 +13,14 @@ import { type DateValue, parseDateValue, parseServerTime } from './parseDates';
 const DAY = 24 * 60 * MINUTE;
 
 /** Returns the time between two dates in words, such as "3 days ago". */
-export function timeDifference(a: DateValue, b: DateValue) {
+export function timeDifference(a: DateValue, b: DateValue, addSuffix = true) {
   const then = parseDateValue(a);
   const now = parseDateValue(b);
   // The library function `formatDistance` returns a wrong result if summer time begins or ends
   // between two dates less than a day apart. Adding a day to both dates avoids this.
   const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
   return formatDistance(then.getTime() + shift, now.getTime() + shift, {
-    addSuffix: true,
+    addSuffix,
     locale: getDateFormatsOfAppLanguage().locale,
   });
 }
@@ -41,7 +41,8 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
   return days > 0 || hasStarted ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
 }
 
-export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
+/** Returns the time since a date in words, such as "3 days". */
+export const getTimeSince = (date: DateValue) => timeDifference(date, new Date(), false);
 
 /** Returns in words how long ago a date from the server was, such as "3 days ago". */
 export function formatRelativeTime(value: DateValue, now: DateValue = new Date()) {

@@ -54,11 +54,11 @@ test.each<[string, Partial<Animal>, string[]]>([
   expect(allLabels.filter(showsLabel)).toEqual(labels);
 });
 
-test('the age of a calf that was born today is in the past, even before noon', async () => {
+test('the age of a calf that was born today counts from midnight, even before noon', async () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 5, 9), advanceTimers: true });
   await open({ birthDate: new Date(2026, 2, 5, 12).getTime() });
   jest.useRealTimers();
-  expect(screen.getByText('about 9 hours ago')).toBeTruthy();
+  expect(screen.getByText('about 9 hours')).toBeTruthy();
 });
 
 test('an animal shows its own alert and calving, even if many others have one', async () => {

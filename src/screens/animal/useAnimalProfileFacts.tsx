@@ -16,7 +16,7 @@ import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePastures, useUnits } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { getRelativeTime } from '@/utils/ageAndTimeAgoTexts';
+import { getTimeSince } from '@/utils/ageAndTimeAgoTexts';
 import { timestampToDateTime } from '@/utils/formatDates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { DateValue } from '@/utils/parseDates';
@@ -93,7 +93,7 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
     {
       label: t('AGE'),
       // Days are stored as noon, which lies in the future for a calf that was born this morning.
-      value: animal.birthDate ? getRelativeTime(startOfDay(animal.birthDate)) : undefined,
+      value: animal.birthDate ? getTimeSince(startOfDay(animal.birthDate)) : undefined,
     },
     { label: t('CONCEPTION'), value: animal.animalConceptionType },
     { label: t('SIRE'), value: animal.sireVisualId },

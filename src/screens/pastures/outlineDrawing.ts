@@ -101,9 +101,15 @@ export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): Ou
         ? { step: 'closed', corners, history, closedCorners: corners, showsCorners: false }
         : drawing;
     case 'clear':
-      // `step` stays as it is, so that users can draw a new outline directly after deleting the old
-      // one.
-      return { ...drawing, corners: [], history: [], closedCorners: emptyOutline(closedCorners) };
+      // While the user draws, `step` stays as it is, so that a new outline can be drawn directly after
+      // deleting the old one.
+      return {
+        ...drawing,
+        step: step === 'closed' ? 'waiting' : step,
+        corners: [],
+        history: [],
+        closedCorners: emptyOutline(closedCorners),
+      };
     case 'hideHint':
       return { ...drawing, hint: undefined };
   }

@@ -446,7 +446,7 @@ export function getActivitySummary(
   if ('activityFormData' in row) {
     if (row.activityTypeId !== ACTIVITY_TYPE_ID.treatment) return '';
     const name = row.activityFormData?.find(({ dataKey }) => dataKey === 'TreatmentName');
-    return `${name?.dataValue ?? ''} ${sources.t('PERFORMED')}`;
+    return `${name?.dataValue ?? ''} ${sources.t('PERFORMED')}`.trim();
   }
   return (
     getActivityTextFunctions(row)?.line(

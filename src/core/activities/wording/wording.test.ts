@@ -102,7 +102,7 @@ test.each([
 
 test.each<[object[], string]>([
   [[{ dataKey: 'TreatmentName', dataValue: 'Drench' }], 'Drench Performed'],
-  [[], ' Performed'],
+  [[], 'Performed'],
 ])('the summary of a treatment with %j contains its name', async (activityFormData, line) => {
   expect((await textsOf('treatment', tables.newTreatment, [{ activityFormData }])).line).toBe(line);
 });
