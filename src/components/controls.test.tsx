@@ -71,6 +71,20 @@ it.each([
   },
 );
 
+it('ignores the second tap on a button that the keyboard has moved to the tapped text field', async () => {
+  const save = jest.fn();
+  await render(
+    <>
+      <TextField label="Notes" value="" onChange={jest.fn()} />
+      <Button label="Save" onPress={save} />
+    </>,
+  );
+  const tap = (timestamp: number) => ({ nativeEvent: { pageX: 100, pageY: 450, timestamp } });
+  await fireEvent.press(screen.getByLabelText('Notes'), tap(9000));
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }), tap(9200));
+  expect(save).not.toHaveBeenCalled();
+});
+
 it('reports only spaces as an empty text in a one-line field, but unchanged in notes', async () => {
   const change = jest.fn();
   await render(

@@ -10,6 +10,7 @@ import {
 import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { selectAllText } from '@/platform/keyboard';
+import { useIgnoreSecondTap } from '../hooks/useIgnoreSecondTap';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
@@ -87,6 +88,9 @@ export function TextField({
   const [revealed, setRevealed] = useState(false);
   const errorId = useId();
   const input = useRef<TextInputInstance>(null);
+  // After the first tap, the phone's keyboard moves the buttons of the form. The second tap of a
+  // double tap must not press one that has arrived at its place.
+  const rememberTap = useIgnoreSecondTap(() => undefined);
   useImperativeHandle(ref, () => input.current as TextInputInstance);
   const selectAll = useEffectEvent(() => {
     if (selectOnFocus && input.current) selectAllText(input.current, value);
@@ -122,6 +126,7 @@ export function TextField({
         aria-label={label}
         accessibilityHint={describedBy?.name}
         value={value}
+        onPress={rememberTap}
         onChangeText={(text) => onChange(multiline || /[^ ]/.test(text) ? text : '')}
         onFocus={(event) => {
           setFocused(true);

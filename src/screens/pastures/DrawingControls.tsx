@@ -29,6 +29,8 @@ export function DrawingControls({ drawing, draw }: Props) {
     return (
       <View style={styles.bar}>
         <Button
+          // Without a key, this button would become "Delete", and a double tap would press both.
+          key={type}
           look="outline"
           icon="edit"
           label={t(label)}

@@ -156,6 +156,8 @@ export function RequestAccountDeletionScreen() {
       footer={
         step === 'message' ? (
           <Button
+            // Without a key, the button "Next" would become this one, and a double tap would press both.
+            key="send"
             look="danger"
             icon="delete"
             label={t('DELETE_ACCOUNT')}
