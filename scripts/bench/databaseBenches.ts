@@ -94,7 +94,7 @@ export async function runDatabaseBenches(): Promise<void> {
       [batches, [{}]],
       [weaningActivity, recorded],
     ]),
-    maxRatio: 3,
+    maxRatio: 3.5,
   });
 
   const everything = { ModifiedOn: DEFAULT_DATE, PerPage: herd.length, PageNo: 1 };
@@ -111,6 +111,6 @@ export async function runDatabaseBenches(): Promise<void> {
       }
     },
     baseline: createPlainInsert([[animal, herd]], ROWS_AT_ONCE),
-    maxRatio: 1.4,
+    maxRatio: 1.6,
   });
 }

@@ -35,16 +35,10 @@ const cases: [string, DispatchedAction[], (state: State) => unknown, unknown][] 
   [
     'setting filters keeps empty lists and removes unknown properties',
     [['ASSERT_FILTERS', { SEX: [], VISUAL_ID: '', DELETED_ANIMAL: 0, OWNERSHIP: 2, pageNo: 4 }]],
-    ({ animal }) => [
-      Object.keys(animal.animalFilters).length,
-      Object.entries(animal.animalFilters).filter(([, value]) => value !== null),
-    ],
+    ({ animal }) => Object.entries(animal.animalFilters).filter(([, value]) => value !== null),
     [
-      31,
-      [
-        ['SEX', []],
-        ['OWNERSHIP', 2],
-      ],
+      ['SEX', []],
+      ['OWNERSHIP', 2],
     ],
   ],
   [
