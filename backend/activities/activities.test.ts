@@ -301,6 +301,12 @@ test('animals cannot be moved to a deleted pasture, except by an activity that a
   expect(calf.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
 });
 
+test('a movement to a deleted pasture is accepted if the animal is deleted, too', async () => {
+  await owner.post('/common/pastures/remove', { id: 2, pastureId: 2 });
+  await owner.post('/animals/remove', 1);
+  expect((await move(2, '2026-03-12T10:00:00.000Z')).success).toBe(true);
+});
+
 test('the activity with the later date sets the pasture, even if the other one arrives later', async () => {
   const since = (await getAnimal()).modifiedOn;
   await move(2, '2026-03-12T10:00:00.000Z');

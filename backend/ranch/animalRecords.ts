@@ -117,7 +117,8 @@ export const applyActivityToAnimal = (
     Object.fromEntries(fields.map((field) => [field, changes[field]])),
     animal,
   );
-  rejectDeletedPlaces(ranch, acceptedChanges);
+  // Nobody can move a deleted animal to another place, so its activities are always accepted.
+  if (!animal.isDeleted) rejectDeletedPlaces(ranch, acceptedChanges);
   const newPrecedences = Object.fromEntries(fields.map((field) => [field, precedence]));
   // The animal's record gets a new timestamp even if none of its fields change, so that the phone
   // pulls the correct values again.

@@ -2,8 +2,7 @@ import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herdQueries';
 import { loadTranslations } from '@/core/session/languageSelection';
 import { getInitialized } from '@/core/session/restoreSessionAtStart';
-import { signOut } from '@/core/session/signOut';
-import { sendSignOut, signOutKeepingRecords } from '@/core/session/startAndEndSession';
+import { sendSignOut } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { network } from '@/platform/network';
@@ -12,18 +11,8 @@ import { refreshTimeZone } from '@/platform/refreshTimeZone';
 import { openScreenByName } from '@/screens/navigation';
 import { setSessionExpiredHandler } from '@/services/http/sendRequest';
 import { restoreStore, store } from '@/store/store';
-import { clearPhoneIfAllSent } from '@/sync/pushUnsentRecords';
 import { setDateLanguage } from '@/utils/formatDates';
-
-/**
- * Signs the user out after the server has ended the session. If the phone has unsent records, it
- * keeps all data until the same user signs in again. Otherwise the app deletes the data, because
- * the user may have been removed from the ranch, or the phone may be stolen.
- */
-async function signOutAfterExpiry(): Promise<void> {
-  await store.dispatch(signOut(clearPhoneIfAllSent)).catch(console.warn);
-  if (store.getState().user.token) await store.dispatch(signOutKeepingRecords());
-}
+import { signOutKeepingUnsentRecords } from './startup/signOutKeepingUnsentRecords';
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
@@ -69,7 +58,9 @@ async function restoreSession(): Promise<void> {
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   pushNotifications.start();
-  setSessionExpiredHandler(() => void signOutAfterExpiry().catch(console.warn));
+  setSessionExpiredHandler(
+    () => void store.dispatch(signOutKeepingUnsentRecords()).catch(console.warn),
+  );
   const opened = openDatabase();
   const ready = restoreSession().catch(async (error) => {
     // If neither the stored user nor the database can be read, the user sees only the error of the

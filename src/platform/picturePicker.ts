@@ -4,7 +4,6 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
-  requestMediaLibraryPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
 import { openSettings } from 'expo-linking';
@@ -63,10 +62,9 @@ const toPickedPictures = ({ assets }: ImagePickerResult): PickedPicture[] =>
 export const picturePicker: PicturePicker = {
   needsUserGesture: copiesOfPickedPhotos.needsUserGesture,
   async requestPermission(source) {
-    const ask =
-      source === 'camera' ? requestCameraPermissionsAsync : requestMediaLibraryPermissionsAsync;
-    // `granted` is also true if the user gives the app access to only some of the photos.
-    const { granted, canAskAgain } = await ask();
+    // The phone's photo picker needs no permission: it gives the app only the chosen photos.
+    if (source === 'library') return 'granted';
+    const { granted, canAskAgain } = await requestCameraPermissionsAsync();
     if (granted) return 'granted';
     return canAskAgain ? 'denied' : 'blocked';
   },

@@ -215,7 +215,7 @@ test('signing in as another user asks before it deletes unsent records', async (
     await field(session, 'Email').fill('maria@example.com');
     await field(session, 'Password').fill('demo-ranch-1');
     await button(session, 'Sign In').click();
-    await page.getByText('You have unsynced data').waitFor();
+    await page.getByText('records of Sam Miller that were not sent yet').waitFor();
   };
   await signInAsWorker();
   await button(session, 'Cancel').click();

@@ -87,6 +87,16 @@ test('after an activity was sent, the animal has the values from the server', as
   expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
 });
 
+test('a refused activity does not hide what another user records on a later day', async () => {
+  await weigh(other, '520', NEXT_DAY);
+  await sync(other);
+  await weigh(phone, '500');
+  backend.faults([{ path: WEIGHT, body: { statusCode: 400, success: false, message: 'No' } }]);
+  await sync(phone);
+  await sync(phone);
+  expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
+});
+
 test('a weighing whose response was lost is stored once', async () => {
   await weigh(phone, '500');
   backend.faults([{ path: WEIGHT, times: 1, drop: 'answer' }]);

@@ -1,14 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
-import { signOutOrShowAlert } from '@/core/session/signOut';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { links } from '@/platform/incomingAndOutgoingLinks';
 import { navigation } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
-import { hasUnsentRecords } from '@/sync/pushUnsentRecords';
 import { type DeepLinkTarget, parseDeepLink } from './parseDeepLink';
+import { signOutKeepingUnsentRecords } from './signOutKeepingUnsentRecords';
 
 /**
  * Opens the screen for a link from an email, such as "reset password". These screens are only for
@@ -38,20 +37,12 @@ export function useDeepLinks() {
       navigation.reset({ routes: [{ name: target.screen, params: target.params }] });
       return dismiss();
     }
-    const signOutAndContinue = async () => {
-      await dispatch(signOutOrShowAlert());
-      if (getState().user.token) dismiss();
-    };
-    void hasUnsentRecords().then((hasUnsent) => {
-      const signedInAs = fillPlaceholders(t('SIGNED_IN_AS'), getState().user.userInfo?.email);
-      alert(
-        t('SIGN_OUT'),
-        hasUnsent ? `${signedInAs}\n\n${t('UNSYNC_DATA_MESSAGE')}` : signedInAs,
-        [
-          { text: t('CANCEL'), onPress: dismiss },
-          { text: t('SIGN_OUT'), onPress: signOutAndContinue },
-        ],
-      );
-    });
+    // The link may be for the same user, for example if the ranch's owner has invited the user again.
+    // So the phone keeps unsent records.
+    const signOutAndContinue = () => dispatch(signOutKeepingUnsentRecords()).catch(dismiss);
+    alert(t('SIGN_OUT'), fillPlaceholders(t('SIGNED_IN_AS'), getState().user.userInfo?.email), [
+      { text: t('CANCEL'), onPress: dismiss },
+      { text: t('SIGN_OUT'), onPress: signOutAndContinue },
+    ]);
   }, [target, signedIn, dispatch, getState]);
 }

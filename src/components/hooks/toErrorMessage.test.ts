@@ -24,7 +24,7 @@ test('database errors have a message for the user, and crash reports contain the
   }
   expect(messages).toEqual([
     'These records could not be read. They are still on this device: please try again.',
-    'Not saved: this device could not store it. Please try again.',
+    'Not saved: this device could not store it. Check its free space and try again.',
     'Not saved: this device is out of space. Make some room and try again.',
   ]);
   expect(recordedErrors.map((failure) => findSqlError(failure)?.sql)).toEqual([

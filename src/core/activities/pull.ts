@@ -6,6 +6,7 @@ import { groupBy } from '@/utils/objectsAndLists';
 import { singleFlight } from '@/utils/promises';
 import { pullAnimals } from '../animals/pull';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
+import { refetchAnimalsWithUnsentActivities } from './reapplyUnsentActivities';
 import { syncedActivityKinds } from './syncedActivityKinds';
 
 const animalIdsIn = (records: ActivityRecord[]) => [
@@ -64,6 +65,7 @@ export const pullActivities = singleFlight(() =>
         }
       }
       await previous;
+      await refetchAnimalsWithUnsentActivities(writer, animalIdsIn(records));
     },
   }),
 );

@@ -284,3 +284,33 @@ test('deleting the duplicate of a calf, which was pulled after a lost response, 
   expect(await findByEarTag('TWICE')).toMatchObject([{ id, isDeleted: false }]);
   expect(await findOnOtherPhone('TWICE')).toMatchObject([{ isDeleted: false }]);
 });
+
+test('a refused calf is sent with a corrected ear tag, and then its calving', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const [dam] = await findByEarTag('D001');
+  const day = new Date().toISOString();
+  const calf = { VISUAL_ID: 'TAKEN', TYPE: 3, SEX: 2, STATUS: 1, BREED: 1, PASTURE: 1 };
+  await phone.syncedActivityKindsByName.calving.add({
+    userId: 1,
+    activityType: 'Calving',
+    activityDate: day,
+    activityCreatedOn: day,
+    calvingDate: day,
+    notes: '',
+    animals: [{ id: dam?.sv_id ?? 0, animalLocalId: dam?.id ?? '', visualId: 'D001' }],
+    calves: [phone.assignLocalIdToCalf(calf)],
+  });
+  backend.faults([{ path: '/animals/add', ...rejection('Ear Tag already exists') }]);
+  await sync(phone);
+  const [refused] = await findByEarTag('TAKEN');
+  const form = { ...phone.initialAnimalFormValues(refused), VISUAL_ID: 'FREE' };
+  const correct = () => phone.store.dispatch(phone.updateAnimals(0, form, refused));
+  await expect(correct()).rejects.toThrow('Ear Tag already exists');
+  backend.faults([]);
+  await correct();
+  expect(phone.store.getState().sync.refused.animals).toEqual([]);
+  await sync(phone);
+  expect(await phone.findUnsentRecords()).toEqual([]);
+  expect(await findOnOtherPhone('FREE')).toMatchObject([{ damId: dam?.sv_id, pastureId: 1 }]);
+  expect(await findOnOtherPhone('TAKEN')).toEqual([]);
+});

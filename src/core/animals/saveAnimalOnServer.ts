@@ -21,7 +21,7 @@ import { removeAnimalsFromTasks } from '../tasks/taskLinks';
 import { type AnimalFormValues, AnimalModel } from './convertAnimalFormToRequest';
 import { initialAnimalFormValues } from './initialAnimalFormValues';
 import { pullAnimals } from './pull';
-import { newAnimalPush } from './pushNewAnimals';
+import { newAnimalPush, resolveLocalReferences, storeSentAnimal } from './pushNewAnimals';
 import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 import { AnimalManager } from './tableManager';
 
@@ -103,11 +103,33 @@ const changeFields = createChangedFieldsUploader({
 });
 
 /**
+ * Sends an animal that was added on this device with the user's corrections, for example a calf
+ * that the server has refused because of its ear tag.
+ */
+async function sendCorrectedAnimal(unsent: Animal, corrections: Partial<AnimalFormValues>) {
+  const serverIds = await resolveLocalReferences(unsent);
+  if (!serverIds) throw new RequestError(t('SYNC_ERROR'));
+  const form = { ...toForm({ ...unsent, ...serverIds }), ...corrections };
+  const response = await storeAcceptedChange(
+    api.ADD_ANIMAL({ ...(await toRequestBody(form)), frontendBatchId: unsent.id }),
+    (writer, record) => storeSentAnimal(writer, unsent.id, record),
+  );
+  // Removes the animal from the list of refused records.
+  await newAnimalPush.push();
+  return response;
+}
+
+/**
  * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
  * Only fields that the user has changed in the form are changed on the server.
  */
-function updateAnimalOnServer(id: number, form: AnimalFormValues, opened?: Animal) {
+async function updateAnimalOnServer(openedId: number, form: AnimalFormValues, opened?: Animal) {
   const before = opened && toForm(opened);
+  // A sync may have sent a new animal while its form was open.
+  const now = openedId || !opened ? undefined : await AnimalManager.byLocalId(opened.id);
+  const id = now?.sv_id || openedId;
+  if (now && before && id === NO_SERVER_ID)
+    return sendCorrectedAnimal(now, getChangedFields(before, form));
   return changeFields(id, before ? getChangedFields(before, form) : form, before);
 }
 

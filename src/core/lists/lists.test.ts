@@ -96,6 +96,11 @@ const cases: Record<string, Case> = {
     faults: [{ path: '/enums/view-or-create', times: 1, drop: 'answer' }],
     expected: ['Vinegar'],
   },
+  'the deletion of a new value that the server always rejects': {
+    actions: [() => add('Misspelt'), () => remove('Misspelt')],
+    faults: [{ path: '/enums/view-or-create', body: rejection }],
+    unexpected: ['Misspelt'],
+  },
   'a deletion whose first response was lost': {
     existing: ['Lime'],
     actions: [() => remove('Lime')],

@@ -12,7 +12,9 @@ import {
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/recordTypes';
 import { shareNextRun } from '@/utils/promises';
-import { replaceListValueId } from '../activities/syncedActivityKinds';
+import { replaceListValueId, syncedActivityKinds } from '../activities/syncedActivityKinds';
+import { AnimalManager } from '../animals/tableManager';
+import { FinanceManager } from '../finance/tableManagers';
 import { replaceFinanceAgentId } from '../finance/vendorAndCustomerServerIds';
 import { createPush, createPushSequence } from '../shared/createPush';
 import { NO_SERVER_ID } from '../shared/serverIds';
@@ -106,6 +108,18 @@ async function storeResponse(
 const setWasSent = ({ id }: ListValue, wasSent: boolean) =>
   database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { wasSent }));
 
+/**
+ * Deletes the row of a new list value that the server has never stored and that the user has
+ * deleted, unless an unsent record, such as a treatment, refers to it.
+ */
+async function forgetIfUnused({ id }: ListValue): Promise<void> {
+  const managers = [AnimalManager, FinanceManager, ...syncedActivityKinds.map((k) => k.manager)];
+  await database.write(async (writer) => {
+    const unsent = await Promise.all(managers.map((manager) => manager.pending(writer)));
+    if (!JSON.stringify(unsent).includes(id)) await writer.delete(enums).where(eq(enums.id, id));
+  });
+}
+
 const createAdditionPush = (name: string, condition: SQL) =>
   createPush({
     name,
@@ -131,6 +145,7 @@ const createAdditionPush = (name: string, condition: SQL) =>
       } catch (error) {
         // The server has stored nothing in this attempt, but perhaps in an earlier one.
         if (isRejectedByServer(error)) await setWasSent(row, row.wasSent);
+        if (isRejectedByServer(error) && row.isDelete && !row.wasSent) await forgetIfUnused(row);
         throw error;
       }
     },

@@ -1,4 +1,5 @@
 import { setTimeout } from 'node:timers/promises';
+import { createSignedInClient } from '../../../backend/apiClientForTests';
 import { type Backend, startBackend } from '../../../backend/server';
 import { owner, type Phone, signIn, startPhone, sync } from '../../../tests/helpers/phone';
 
@@ -17,8 +18,8 @@ const user = () => phone.store.getState().user;
 const secrets = () => phone.hardware.current.secrets;
 
 /** Signs in, records a weaning and ends the session before the weaning is sent. */
-async function loseSession() {
-  await signIn(phone);
+async function loseSession(credentials = owner) {
+  await signIn(phone, credentials);
   await sync(phone);
   const [calf] = await phone.AnimalManager.all();
   const date = '2026-03-05T10:00:00.000Z';
@@ -55,6 +56,20 @@ test('unsent records are kept for their user and deleted when another user signs
   expect(user().userInfo?.email).toBe(worker.email);
   expect(user().claims).not.toEqual(ownersClaims);
   expect(await phone.AnimalManager.all()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
+});
+
+test('a worker who was removed from the ranch and invited again keeps unsent records', async () => {
+  await loseSession(worker);
+  const office = await createSignedInClient(backend);
+  await office.post('/account/delete-user', { email: worker.email });
+  const invited = { fullName: 'Maria', email: worker.email, role: 2, languageId: 1 };
+  const { result } = await office.post('/account/add/worker/apps-flyer-v2', invited);
+  const token = new URL(backend.mails().at(-1)?.link ?? '').searchParams.get('token') ?? '';
+  const invitation = { token, userId: result.id, password: 'x', fullName: 'Maria', languageId: 1 };
+  await phone.store.dispatch(phone.workerSignup(invitation));
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
+  await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 

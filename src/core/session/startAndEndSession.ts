@@ -30,10 +30,10 @@ const noTokens = { token: '', refreshToken: '' };
 export const StoredUserManager = createSingleRowTableManager(users);
 
 /**
- * Called when a user signs in while the local database still contains the records of another user.
- * Returns whether these records may be deleted, including unsent ones.
+ * Called when a user signs in while the local database still contains the records of another user,
+ * with that user's name. Returns whether these records may be deleted, including unsent ones.
  */
-export type ConfirmRecordDeletion = () => Promise<boolean>;
+export type ConfirmRecordDeletion = (previousUser?: string) => Promise<boolean>;
 
 /**
  * The part of the server's sign-in response that the app needs to start a session. Only the token
@@ -44,6 +44,19 @@ type SessionData = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInRespon
 export interface SessionStartOptions extends SignInMethod {
   confirmDiscard?: ConfirmRecordDeletion;
 }
+
+/**
+ * Returns whether the local records belong to the user who signs in. A worker who was removed from
+ * the ranch and invited again has a new id, but the same email address.
+ */
+const ownsLocalRecords = (
+  { user, ranch }: SessionData,
+  previous: Awaited<ReturnType<typeof StoredUserManager.get>>,
+): boolean =>
+  previous?.user?.id === user.id ||
+  (!!ranch &&
+    previous?.ranch?.id === ranch.id &&
+    previous.user?.email.toLowerCase() === user.email.toLowerCase());
 
 /**
  * Starts a session after the server has accepted a sign-in. If the local records belong to another
@@ -57,8 +70,8 @@ export const setLoginData =
   async (dispatch: Dispatch): Promise<void> => {
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const previous = await StoredUserManager.get();
-    if (previous && previous.user?.id !== user.id) {
-      if (!(await confirmDiscard())) throw new CancelledByUserError();
+    if (previous && !ownsLocalRecords(signIn, previous)) {
+      if (!(await confirmDiscard(previous.user?.fullName))) throw new CancelledByUserError();
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };

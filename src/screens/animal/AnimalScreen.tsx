@@ -56,7 +56,7 @@ export function AnimalScreen() {
   };
 
   const canChange = tab === 0 && !deleted && animal && !animal.isDeleted;
-  const locked = !online || busy || animal?.sv_id === 0;
+  const locked = !online || busy;
   return (
     <Screen
       tinted
@@ -73,7 +73,7 @@ export function AnimalScreen() {
                   <IconButton
                     icon="delete"
                     label={t('DELETE_ANIMAL')}
-                    disabled={locked}
+                    disabled={locked || animal.sv_id === 0}
                     onPress={() => {
                       getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
                       setConfirmingDelete(true);

@@ -144,6 +144,17 @@ test('the map shows a spinner until the phone has determined its position', asyn
   find.mockRestore();
 });
 
+test('the map appears after a while if the phone reports neither a position nor an error', async () => {
+  const find = jest.spyOn(location, 'find').mockReturnValue(new Promise(() => {}));
+  jest.useFakeTimers({ advanceTimers: true });
+  await renderScreen(AddPastureScreen, { actions: [online] as never });
+  expect(screen.getByLabelText('Loading...')).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(screen.queryByLabelText('Loading...')).toBeNull();
+  jest.useRealTimers();
+  find.mockRestore();
+});
+
 test('an outline with crossing lines shows an error and cannot be closed or saved', async () => {
   const add = jest.spyOn(api, 'ADD_PASTURE').mockClear();
   await renderScreen(AddPastureScreen, { actions: [online] as never });

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { getLanguages } from '@/core/session/languageSelection';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/pushUnsentRecords';
@@ -18,6 +19,7 @@ export function useDiscardUnsentRecordsQuestion() {
   }, [dispatch]);
 
   const [open, setOpen] = useState(false);
+  const [owner, setOwner] = useState('');
   const resolveAnswer = useRef((_discard: boolean) => {});
 
   const reply = (discard: boolean) => {
@@ -27,8 +29,9 @@ export function useDiscardUnsentRecordsQuestion() {
   useEffect(() => () => resolveAnswer.current(false), []);
 
   return {
-    async mayDiscard() {
+    async mayDiscard(previousUser = '') {
       if (!(await hasUnsentRecords())) return true;
+      setOwner(previousUser);
       setOpen(true);
       return new Promise<boolean>((resolve) => {
         resolveAnswer.current = resolve;
@@ -39,7 +42,7 @@ export function useDiscardUnsentRecordsQuestion() {
         open={open}
         onClose={() => reply(false)}
         title={t('WARNING')}
-        message={t('UNSYNC_DATA_MESSAGE')}
+        message={fillPlaceholders(t('UNSENT_RECORDS_OF_OTHER_USER'), owner)}
         warningIcon
         danger
         staysOpen

@@ -57,6 +57,24 @@ test('requests with an expired token share one refresh and are sent again unchan
   expect([...phone.hardware.current.secrets.values()].join()).toContain(token);
 });
 
+test('a phone that was full for hours stays signed in after a restart', async () => {
+  const { current } = phone.hardware;
+  const { set } = current.secrets;
+  const warned = jest.spyOn(console, 'warn').mockImplementation();
+  current.secrets.set = () => {
+    throw new Error('No space left on device');
+  };
+  for (let hour = 0; hour < 3; hour++) {
+    backend.expireTokens();
+    expect((await ranches()).success).toBe(true);
+  }
+  warned.mockRestore();
+  current.secrets.set = set;
+  phone = await startPhone(backend.apiUrl, current);
+  expect((await ranches()).success).toBe(true);
+  expect(alerts()).toEqual([]);
+});
+
 test('a rejected token refresh shows one message, whose button ends that session only', async () => {
   backend.expireTokens();
   const ended = body(400, ['This session has ended.']);

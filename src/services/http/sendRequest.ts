@@ -74,10 +74,19 @@ function showSessionExpired() {
   ]);
 }
 
+/**
+ * The tokens that are still stored on the device although the app already uses newer ones, because
+ * storing `newer` has failed, for example on a full device. The app renews the stored tokens again
+ * instead of the newer ones: the server would then delete the stored tokens, and the next start of
+ * the app would sign the user out.
+ */
+let storedTokens: (TokenPair & { newer: TokenPair }) | undefined;
+
 async function refreshAccessToken(): Promise<void> {
   const stillSignedIn = createSessionGuard();
-  const { token: accessToken, refreshToken } = AccessToken;
-  if (refreshToken === rejectedRefreshToken) throw new RequestError('');
+  if (AccessToken.refreshToken === rejectedRefreshToken) throw new RequestError('');
+  const { token: accessToken, refreshToken } =
+    storedTokens?.newer.token === AccessToken.token ? storedTokens : AccessToken;
   const { method, path: url } = endpoints.REFRESH_TOKEN;
   const response = (await sharedHttpClient
     .request({ method, url, timeout: REQUEST_TIMEOUT_MS, data: { accessToken, refreshToken } })
@@ -94,7 +103,10 @@ async function refreshAccessToken(): Promise<void> {
   const newTokens = { token: response.result.token, refreshToken: response.result.refreshToken };
   // Stores the new tokens on the device before using them, because the server deletes the old
   // tokens when the app uses the new ones.
-  await setCredentials(newTokens).catch((error) => console.warn('setCredentials err: ', error));
+  await setCredentials(newTokens).catch((error) => {
+    console.warn('setCredentials err: ', error);
+    storedTokens = { token: accessToken, refreshToken, newer: newTokens };
+  });
   stillSignedIn();
   Object.assign(AccessToken, newTokens);
   store.dispatch({ type: 'UPDATE_USER_TOKEN_SUCCESS', payload: newTokens });

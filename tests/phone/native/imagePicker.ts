@@ -15,6 +15,14 @@ const granted = async () => ({
   expires: 'never',
 });
 
+/** This user has refused access to the photo library. The phone's picker works without it. */
+const denied = async () => ({
+  status: 'denied',
+  granted: false,
+  canAskAgain: false,
+  expires: 'never',
+});
+
 const PICTURE = 'tests/phone/native/picture.jpg';
 
 /**
@@ -50,9 +58,9 @@ async function pick() {
 
 export const ExponentImagePicker = defineNativeModule({
   requestCameraPermissionsAsync: granted,
-  requestMediaLibraryPermissionsAsync: granted,
+  requestMediaLibraryPermissionsAsync: denied,
   getCameraPermissionsAsync: granted,
-  getMediaLibraryPermissionsAsync: granted,
+  getMediaLibraryPermissionsAsync: denied,
   launchImageLibraryAsync: pick,
   launchCameraAsync: pick,
 });
