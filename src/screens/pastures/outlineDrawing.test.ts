@@ -56,6 +56,9 @@ test('an outline can be drawn, closed, edited and deleted', () => {
 
   const redrawn = after(edited, 'clear', tap(d));
   expect(redrawn).toMatchObject({ step: 'drawing', corners: [d], closedCorners: [] });
+
+  // The form of the next new pasture starts like this.
+  expect(after(closed, 'clear')).toMatchObject({ step: 'waiting', corners: [], closedCorners: [] });
 });
 
 test('an outline can cross the 180th meridian', () => {
