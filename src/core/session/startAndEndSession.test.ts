@@ -59,6 +59,15 @@ test('unsent records are kept for their user and deleted when another user signs
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
+test('a previous user without a name is identified by the email address', async () => {
+  const user = { id: 7, fullName: '', email: 'ann@example.com', roleId: 1 };
+  await phone.store.dispatch(phone.setLoginData({ token: 'T', user }));
+  await phone.store.dispatch(phone.signOutKeepingRecords());
+  const confirmDiscard = jest.fn(async () => false);
+  await expect(phone.store.dispatch(phone.login(worker, confirmDiscard))).rejects.toThrow();
+  expect(confirmDiscard).toHaveBeenCalledWith('ann@example.com');
+});
+
 test('a worker who was removed from the ranch and invited again keeps unsent records', async () => {
   await loseSession(worker);
   const office = await createSignedInClient(backend);

@@ -31,7 +31,8 @@ export const StoredUserManager = createSingleRowTableManager(users);
 
 /**
  * Called when a user signs in while the local database still contains the records of another user,
- * with that user's name. Returns whether these records may be deleted, including unsent ones.
+ * with that user's name or email address. Returns whether these records may be deleted, including
+ * unsent ones.
  */
 export type ConfirmRecordDeletion = (previousUser?: string) => Promise<boolean>;
 
@@ -71,7 +72,8 @@ export const setLoginData =
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const previous = await StoredUserManager.get();
     if (previous && !ownsLocalRecords(signIn, previous)) {
-      if (!(await confirmDiscard(previous.user?.fullName))) throw new CancelledByUserError();
+      const name = previous.user?.fullName || previous.user?.email;
+      if (!(await confirmDiscard(name))) throw new CancelledByUserError();
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
