@@ -5,12 +5,13 @@ import { Screen } from '@/components/Screen';
 import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { workerSignup } from '@/core/session/signInAndSignUp';
 import { useTranslate } from '@/localization/i18n';
+import { CancelledByUserError } from '@/services/http/responseEnvelopeAndErrors';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { PastureIllustration } from './PastureIllustration';
 import { SignInHeading } from './SignInHeading';
-import { useSignInParams } from './signInNavigation';
+import { useSignInNavigation, useSignInParams } from './signInNavigation';
 import { useDiscardUnsentRecordsQuestion } from './useDiscardUnsentRecordsQuestion';
 
 /**
@@ -28,6 +29,7 @@ const fields: FieldDefinition<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>
 export function WorkerSignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
+  const navigation = useSignInNavigation();
   const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
   const language = useAppSelector(({ user }) => user.language);
   const { busy, toast, clearError, attempt } = useActionRunner();
@@ -37,7 +39,7 @@ export function WorkerSignupScreen() {
   });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
-  const signUp = form.submit(({ FULL_NAME, PASSWORD }) => {
+  const signUp = form.submit(({ FULL_NAME, EMAIL, PASSWORD }) => {
     const invitation = {
       password: PASSWORD,
       fullName: FULL_NAME,
@@ -45,9 +47,16 @@ export function WorkerSignupScreen() {
       token: restorePlus(token),
       userId: Number(userId),
     };
-    return attempt('screens => WorkerSignup => handleSignup Exception Error:', () =>
-      dispatch(workerSignup(invitation, mayDiscard)),
-    );
+    return attempt('screens => WorkerSignup => handleSignup Exception Error:', async () => {
+      try {
+        await dispatch(workerSignup(invitation, mayDiscard));
+      } catch (error) {
+        // The worker has an account now, but keeps another user's unsent records on this device. The
+        // invitation can't be used again, so the worker signs in later with the new password.
+        if (error instanceof CancelledByUserError) navigation.replace('Login', { email: EMAIL });
+        throw error;
+      }
+    });
   });
 
   return (

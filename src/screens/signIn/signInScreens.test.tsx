@@ -2,10 +2,18 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
+import { setLoginData, signOutKeepingRecords } from '@/core/session/startAndEndSession';
+import { TaskManager } from '@/core/tasks/tableManagers';
+import { database } from '@/database/database';
+import { api } from '@/services/api';
+import type { SignInResponse } from '@/services/apiTypes';
+import type { Envelope } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
 import { sentEvents } from '../../../tests/doubles/analytics';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { signInScreens } from './signInScreens';
+import { WorkerSignupScreen } from './WorkerSignupScreen';
 
 const Stack = createNativeStackNavigator();
 
@@ -41,4 +49,23 @@ test('sends analytics events for skipping the introduction and signing in with G
     ]),
   );
   expect(store.getState().user.launchFirst).toBe(true);
+});
+
+test('a new worker who keeps the unsent records of another user gets to the sign-in form', async () => {
+  const createUser = (id: number, fullName: string) => ({ id, fullName, email: '', roleId: 2 });
+  await database.open();
+  await store.dispatch(setLoginData({ token: 'T', user: createUser(7, 'Sam') }));
+  await database.write((writer) => TaskManager.insertOnly(writer, [{ name: 'Fence' }]));
+  await store.dispatch(signOutKeepingRecords());
+  const accepted = { success: true, result: { token: 'U', user: createUser(8, 'Ann') } };
+  jest.spyOn(api, 'WORKER_SIGNUP').mockResolvedValue(accepted as Envelope<SignInResponse>);
+
+  const params = { token: 'I', userId: '8', Email: 'ann@example.com', FullName: 'Ann' };
+  await renderScreen(WorkerSignupScreen, { params, others: { Login: signInScreens.Login } });
+  await fireEvent.changeText(screen.getByLabelText('Password'), 'green-hill');
+  await fireEvent.press(screen.getByRole('button', { name: 'Sign Up' }));
+  await screen.findByText(/records of Sam that were not sent/);
+  await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
+  await screen.findByRole('button', { name: 'Sign In' });
+  expect(screen.getByLabelText('Email').props.value).toBe('ann@example.com');
 });
