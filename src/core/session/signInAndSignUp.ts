@@ -68,11 +68,16 @@ export const signup = (account: SignUpRequest, confirmDiscard?: ConfirmRecordDel
 /** Accepts the invitation of a worker to a ranch, and signs the worker in. */
 export const workerSignup = (
   invitation: WorkerSignUpRequest,
+  email: string,
   confirmDiscard?: ConfirmRecordDeletion,
 ) => {
   const request = async () => {
     const response = await api.WORKER_SIGNUP(invitation);
-    return requireSuccess(response, response.errors?.[0]);
+    if (response.success) return response;
+    // An invitation works only once. If the response to an earlier sign-up was lost, the worker
+    // already has an account with this password.
+    const signIn = await api.LOGIN({ email, password: invitation.password }).catch(() => null);
+    return signIn?.success ? signIn : requireSuccess(response, response.errors?.[0]);
   };
   return startSession('SIGNUP', request, { confirmDiscard, signedUp: true });
 };

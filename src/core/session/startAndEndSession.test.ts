@@ -68,18 +68,30 @@ test('a previous user without a name is identified by the email address', async 
   expect(confirmDiscard).toHaveBeenCalledWith('ann@example.com');
 });
 
-test('a worker who was removed from the ranch and invited again keeps unsent records', async () => {
-  await loseSession(worker);
+/** Removes the worker from the ranch, invites the worker again and returns the new invitation. */
+async function inviteAgain() {
   const office = await createSignedInClient(backend);
   await office.post('/account/delete-user', { email: worker.email });
   const invited = { fullName: 'Maria', email: worker.email, role: 2, languageId: 1 };
   const { result } = await office.post('/account/add/worker/apps-flyer-v2', invited);
   const token = new URL(backend.mails().at(-1)?.link ?? '').searchParams.get('token') ?? '';
-  const invitation = { token, userId: result.id, password: 'x', fullName: 'Maria', languageId: 1 };
-  await phone.store.dispatch(phone.workerSignup(invitation));
+  return { token, userId: result.id, password: 'x', fullName: 'Maria', languageId: 1 };
+}
+
+test('a worker who was removed from the ranch and invited again keeps unsent records', async () => {
+  await loseSession(worker);
+  await phone.store.dispatch(phone.workerSignup(await inviteAgain(), worker.email));
   expect(await phone.findUnsentRecords()).toHaveLength(1);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
+});
+
+test('a worker can repeat a sign-up whose response was lost', async () => {
+  const signUp = phone.workerSignup(await inviteAgain(), worker.email);
+  backend.faults([{ path: '/account/worker/confirm', times: 1, drop: 'answer' }]);
+  await expect(phone.store.dispatch(signUp)).rejects.toThrow('No Internet');
+  await phone.store.dispatch(signUp);
+  expect(user().userInfo?.email).toBe(worker.email);
 });
 
 test('a sign-in during a sign-out is not ended by it', async () => {

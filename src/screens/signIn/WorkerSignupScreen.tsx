@@ -49,7 +49,7 @@ export function WorkerSignupScreen() {
     };
     return attempt('screens => WorkerSignup => handleSignup Exception Error:', async () => {
       try {
-        await dispatch(workerSignup(invitation, mayDiscard));
+        await dispatch(workerSignup(invitation, EMAIL, mayDiscard));
       } catch (error) {
         // The worker has an account now, but keeps another user's unsent records on this device. The
         // invitation can't be used again, so the worker signs in later with the new password.
