@@ -1,18 +1,22 @@
 import { inArray } from 'drizzle-orm';
 import { ANIMAL_GENDER_STEER, OWNERSHIP_OPTION, statusIds } from '@/constants/animals';
 import type { ListKind } from '@/constants/choiceLists';
+import type { RowPatch } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
+import type { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import { t } from '@/localization/i18n';
 import type { AnimalRecord } from '@/services/apiTypes';
 import type { Animal } from '@/store/recordTypes';
+import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { GroupManager } from '../groups/tableManager';
 import { EarTagColorManager, ListValueManager } from '../lists/tableManagers';
 import { PastureManager } from '../pastures/tableManager';
 import { isLocalId } from '../shared/serverIds';
 import type { AnimalFormValues } from './convertAnimalFormToRequest';
+import { initialAnimalFormValues } from './initialAnimalFormValues';
 import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './tableManager';
 
@@ -44,14 +48,14 @@ const causesOf = ({ STATUS, DEATH_CAUSE }: AnimalFormValues) =>
 const toIsoText = (date: DateValue) => (date ? parseDateValue(date).toISOString() : null);
 
 /**
- * Adds newborn calves to the local database. The rows of animals contain names besides the ids of
- * breeds, pastures and other values, so these names are looked up. The next sync sends the calves.
+ * Converts newborn calves to database rows. The rows of animals contain names besides the ids of
+ * breeds, pastures and other values, so these names are looked up.
  */
-export async function addNewbornCalves(
+async function createCalfRows(
   writer: Writer,
   calves: NewbornCalf[],
   dam: Pick<Animal, 'id' | 'sv_id' | 'visualId'>,
-): Promise<void> {
+): Promise<RowPatch<typeof animal>[]> {
   const [values, pastures, groups, colors, sires] = await Promise.all([
     ListValueManager.where(inArray(enums.entityType, CALF_LISTS), writer),
     PastureManager.byServerIds(
@@ -119,16 +123,39 @@ export async function addNewbornCalves(
     };
   };
 
-  await AnimalManager.insert(
+  return calves.map((calf) => ({
+    ...AnimalMapDTOTOModel(toRecord(calf)),
+    id: calf.id,
+    namedHere: {
+      damId: dam.sv_id ? undefined : dam.id,
+      breedId: localIdOf(calf.BREED),
+      deathCauseId: localIdOf(causesOf(calf)[0]),
+    },
+  }));
+}
+
+/** Adds newborn calves to the local database. The next sync sends them. */
+export async function addNewbornCalves(
+  writer: Writer,
+  calves: NewbornCalf[],
+  dam: Pick<Animal, 'id' | 'sv_id' | 'visualId'>,
+): Promise<void> {
+  await AnimalManager.insert(writer, await createCalfRows(writer, calves, dam));
+}
+
+/** Changes a calf that was not sent yet. Changes only the columns of the given form values. */
+export async function changeUnsentCalf(
+  writer: Writer,
+  calf: Animal,
+  changes: AnimalFormValues,
+): Promise<void> {
+  const values = { ...initialAnimalFormValues(calf), id: calf.id };
+  const dam = { id: '', sv_id: calf.damId ?? 0, visualId: calf.damVisualId };
+  const [before = {}, after = {}] = await createCalfRows(
     writer,
-    calves.map((calf) => ({
-      ...AnimalMapDTOTOModel(toRecord(calf)),
-      id: calf.id,
-      namedHere: {
-        damId: dam.sv_id ? undefined : dam.id,
-        breedId: localIdOf(calf.BREED),
-        deathCauseId: localIdOf(causesOf(calf)[0]),
-      },
-    })),
+    [values, { ...values, ...changes }],
+    dam,
   );
+  const changed = getChangedFields(before, after);
+  await AnimalManager.updateEach(writer, [{ ...changed, id: calf.id, updated_at: Date.now() }]);
 }

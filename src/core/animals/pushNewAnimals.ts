@@ -6,7 +6,7 @@ import { tables } from '@/database/schema';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { api } from '@/services/api';
-import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
+import type { AnimalBody } from '@/services/apiTypes';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { getOnlyDate } from '@/utils/formatDatesForServer';
 import type { DateValue } from '@/utils/parseDates';
@@ -106,24 +106,11 @@ async function updateReferences(writer: Writer, id: string, serverId: number): P
  * Returns the server ids of the records to which an animal refers by local id, such as its dam.
  * Returns `undefined` while one of these records has no server id.
  */
-export async function resolveLocalReferences({ namedHere }: Row<typeof animal>) {
+async function resolveLocalReferences({ namedHere }: Row<typeof animal>) {
   const localIds = Object.entries(namedHere ?? {});
   const serverIds = await findServerIds(localIds.map(([, id]) => id));
   if ([...serverIds.values()].includes(NO_SERVER_ID)) return undefined;
   return Object.fromEntries(localIds.map(([column, id]) => [column, serverIds.get(id) ?? 0]));
-}
-
-/** Stores the server's response to a new animal. `id` is the animal's local id. */
-export async function storeSentAnimal(
-  writer: Writer,
-  id: string,
-  record: AnimalRecord,
-): Promise<void> {
-  await updateReferences(writer, id, record.id);
-  await AnimalManager.storeServerIds(writer, [
-    { ...AnimalMapDTOTOModel(record), namedHere: null, id, sv_id: record.id },
-  ]);
-  await reapplyUnsentActivities(writer, [record.id]);
 }
 
 /** Pushes the animals that were added on this device, such as new calves. */
@@ -138,7 +125,14 @@ export const newAnimalPush = {
       const { result } = requireSuccess(
         await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...serverIds })),
       );
-      return (writer) => storeSentAnimal(writer, row.id, result);
+      const columns = AnimalMapDTOTOModel(result);
+      return async (writer) => {
+        await updateReferences(writer, row.id, result.id);
+        await AnimalManager.storeServerIds(writer, [
+          { ...columns, namedHere: null, id: row.id, sv_id: result.id },
+        ]);
+        await reapplyUnsentActivities(writer, [result.id]);
+      };
     },
   }),
   unsent: () => AnimalManager.pending(),

@@ -285,12 +285,17 @@ test('deleting the duplicate of a calf, which was pulled after a lost response, 
   expect(await findOnOtherPhone('TWICE')).toMatchObject([{ isDeleted: false }]);
 });
 
-test('a refused calf is sent with a corrected ear tag, and then its calving', async () => {
+test.each([
+  ['', 'A', []],
+  [', also after a lost response', 'B', [{ path: '/animals/add', drop: 'answer' as const }]],
+])('a refused calf is sent with a corrected ear tag%s', async (_, suffix, faults) => {
   jest.spyOn(console, 'warn').mockImplementation();
+  const [taken, free] = [`TAKEN ${suffix}`, `FREE ${suffix}`];
   const [dam] = await findByEarTag('D001');
   const day = new Date().toISOString();
-  const calf = { VISUAL_ID: 'TAKEN', TYPE: 3, SEX: 2, STATUS: 1, BREED: 1, PASTURE: 1 };
-  await phone.syncedActivityKindsByName.calving.add({
+  const calf = { VISUAL_ID: taken, TYPE: 3, SEX: 2, STATUS: 1, BREED: 1, PASTURE: 1 };
+  const { calving } = phone.syncedActivityKindsByName;
+  const [birth] = await calving.add({
     userId: 1,
     activityType: 'Calving',
     activityDate: day,
@@ -302,15 +307,21 @@ test('a refused calf is sent with a corrected ear tag, and then its calving', as
   });
   backend.faults([{ path: '/animals/add', ...rejection('Ear Tag already exists') }]);
   await sync(phone);
-  const [refused] = await findByEarTag('TAKEN');
-  const form = { ...phone.initialAnimalFormValues(refused), VISUAL_ID: 'FREE' };
+  const [refused] = await findByEarTag(taken);
+  const form = { ...phone.initialAnimalFormValues(refused), VISUAL_ID: free, NOTES: 'small' };
   const correct = () => phone.store.dispatch(phone.updateAnimals(0, form, refused));
   await expect(correct()).rejects.toThrow('Ear Tag already exists');
+
+  backend.faults(faults);
+  if (faults.length > 0) await expect(correct()).rejects.toThrow('No Internet Connection');
+  else await correct();
   backend.faults([]);
-  await correct();
-  expect(phone.store.getState().sync.refused.animals).toEqual([]);
   await sync(phone);
+  expect(phone.store.getState().sync.refused.animals).toEqual([]);
   expect(await phone.findUnsentRecords()).toEqual([]);
-  expect(await findOnOtherPhone('FREE')).toMatchObject([{ damId: dam?.sv_id, pastureId: 1 }]);
-  expect(await findOnOtherPhone('TAKEN')).toEqual([]);
+  expect(await findOnOtherPhone(taken)).toEqual([]);
+  const expected = { damId: dam?.sv_id, pastureId: 1, notes: 'small' };
+  expect(await findOnOtherPhone(free)).toMatchObject([expected]);
+  const { calves } = (await calving.manager.byLocalId(birth?.id ?? '')) ?? {};
+  expect(calves).toContain(free);
 });

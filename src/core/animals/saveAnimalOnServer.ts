@@ -1,5 +1,5 @@
 import { eq } from 'drizzle-orm';
-import type { Writer } from '@/database/database';
+import { database, type Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
@@ -9,8 +9,10 @@ import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
 import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/recordTypes';
+import { store } from '@/store/store';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
+import { changeEarTagInCalving } from '../activities/kinds/calving';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManagers';
@@ -18,10 +20,11 @@ import { createChangedFieldsUploader } from '../shared/createChangedFieldsUpload
 import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
+import { changeUnsentCalf } from './addNewbornCalves';
 import { type AnimalFormValues, AnimalModel } from './convertAnimalFormToRequest';
 import { initialAnimalFormValues } from './initialAnimalFormValues';
 import { pullAnimals } from './pull';
-import { newAnimalPush, resolveLocalReferences, storeSentAnimal } from './pushNewAnimals';
+import { newAnimalPush } from './pushNewAnimals';
 import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 import { AnimalManager } from './tableManager';
 
@@ -103,20 +106,36 @@ const changeFields = createChangedFieldsUploader({
 });
 
 /**
- * Sends an animal that was added on this device with the user's corrections, for example a calf
- * that the server has refused because of its ear tag.
+ * Sends all new animals and returns the database row of one of them. Its server id is 0 if the
+ * server has refused it.
  */
-async function sendCorrectedAnimal(unsent: Animal, corrections: Partial<AnimalFormValues>) {
-  const serverIds = await resolveLocalReferences(unsent);
-  if (!serverIds) throw new RequestError(t('SYNC_ERROR'));
-  const form = { ...toForm({ ...unsent, ...serverIds }), ...corrections };
-  const response = await storeAcceptedChange(
-    api.ADD_ANIMAL({ ...(await toRequestBody(form)), frontendBatchId: unsent.id }),
-    (writer, record) => storeSentAnimal(writer, unsent.id, record),
-  );
-  // Removes the animal from the list of refused records.
-  await newAnimalPush.push();
-  return response;
+async function pushNewAnimal(localId: string): Promise<Animal> {
+  const result = await newAnimalPush.push();
+  const row = await AnimalManager.byLocalId(localId);
+  if (!row) throw new Error(`The animal ${localId} is gone`);
+  if (row.sv_id === NO_SERVER_ID && result === undefined) throw new NoResponseError();
+  return row;
+}
+
+/**
+ * Sends an animal that was added on this device, and returns its server id. If the server refuses
+ * the animal, for example because of its ear tag, stores the user's corrections and sends it again.
+ */
+async function sendWithCorrections(localId: string, form: AnimalFormValues): Promise<number> {
+  // If the response to an earlier request was lost, the server already has the animal with its old
+  // ear tag. It then rejects another ear tag under the same idempotency key.
+  const asStored = await pushNewAnimal(localId);
+  if (asStored.sv_id !== NO_SERVER_ID) return asStored.sv_id;
+  const corrections = getChangedFields(toForm(asStored), form);
+  await database.write(async (writer) => {
+    await changeUnsentCalf(writer, asStored, corrections);
+    if (corrections.VISUAL_ID) await changeEarTagInCalving(writer, localId, corrections.VISUAL_ID);
+  });
+  const { sv_id, visualId } = await pushNewAnimal(localId);
+  if (sv_id !== NO_SERVER_ID) return sv_id;
+  const { animals = [] } = store.getState().sync.refused;
+  const reason = animals.find(({ which }) => which[0] === visualId)?.why;
+  throw new RequestError(reason ?? t('SYNC_ERROR'));
 }
 
 /**
@@ -125,11 +144,7 @@ async function sendCorrectedAnimal(unsent: Animal, corrections: Partial<AnimalFo
  */
 async function updateAnimalOnServer(openedId: number, form: AnimalFormValues, opened?: Animal) {
   const before = opened && toForm(opened);
-  // A sync may have sent a new animal while its form was open.
-  const now = openedId || !opened ? undefined : await AnimalManager.byLocalId(opened.id);
-  const id = now?.sv_id || openedId;
-  if (now && before && id === NO_SERVER_ID)
-    return sendCorrectedAnimal(now, getChangedFields(before, form));
+  const id = openedId || !opened ? openedId : await sendWithCorrections(opened.id, form);
   return changeFields(id, before ? getChangedFields(before, form) : form, before);
 }
 
@@ -155,7 +170,8 @@ async function deleteAnimalOnServer(id: number): Promise<void> {
 }
 
 // Animals can only be added, changed and deleted online. If the server rejects the request, the
-// action throws the server's message and changes nothing.
+// action throws the server's message and changes nothing. Only corrections of an animal that the
+// server does not have yet are stored, and sent again by the next sync.
 
 export const addAnimal = createAsyncAction(
   'ADD_ANIMAL',

@@ -33,6 +33,8 @@ export interface AnimalFormContext {
   start: AnimalFormValues;
   /** The animal's local id; empty for a new animal. */
   id: string;
+  /** True for an animal that the server does not have yet, such as a calf that it has refused. */
+  isUnsent?: boolean;
   /** True for the first animal of a ranch, which can't have the status "Sold". */
   isFirst: boolean;
 }
@@ -67,13 +69,18 @@ const hasValidCharacters = matchesPattern(
  * Returns the fields that are always visible in the form of an animal, such as ear tag, type and
  * breed.
  */
-export function useMainAnimalFields({ mode, start, isFirst }: AnimalFormContext): AnimalField[] {
+export function useMainAnimalFields({
+  mode,
+  start,
+  isFirst,
+  isUnsent,
+}: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const ranchId = useAppSelector(({ user }) => user.ranch?.id);
   const usesSelectField = usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
-  const tagIsFixed = !usePreference('EarTagEditable');
-  const eidIsFixed = !usePreference('EIDEditable');
+  const tagIsFixed = !usePreference('EarTagEditable') && !isUnsent;
+  const eidIsFixed = !usePreference('EIDEditable') && !isUnsent;
   const lists = {
     color: useEarTagColors(),
     status: toPillOptions(useChoiceList('AnimalStatus')).filter(

@@ -155,6 +155,12 @@ test('read-only values are sent as they are stored, even if they break a rule', 
   });
 });
 
+test('the ear tag of an animal that was not sent can be edited, even if ear tags are read-only', async () => {
+  await open({ animals: { id: 'r1', sv_id: 0, visualId: 'TAKEN', animalTypeId: 3 } });
+  await type('Ear Tag', 'FREE');
+  expect(screen.getByLabelText('Ear Tag')).toHaveProp('value', 'FREE');
+});
+
 let entered: AnimalFormValues[] = [];
 
 function Calving() {

@@ -9,6 +9,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { isEarTagTaken } from '@/core/animals/findAnimals';
 import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
+import { NO_SERVER_ID } from '@/core/shared/serverIds';
 import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useEarTagColors, usePreference } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
@@ -60,7 +61,7 @@ export function useAnimalForm({
 
   return {
     form,
-    context: { mode, start, id, isFirst },
+    context: { mode, start, id, isFirst, isUnsent: animal?.sv_id === NO_SERVER_ID },
     pictures,
     uploads,
     busy,

@@ -1,4 +1,5 @@
 import { BREEDING_STATUS_OPEN } from '@/constants/animals';
+import type { Writer } from '@/database/database';
 import { calvingActivity } from '@/database/tables/activityTables';
 import type { DateValue } from '@/utils/parseDates';
 import { parseJsonOr } from '@/utils/texts';
@@ -98,3 +99,17 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
     expectedCalvingDate: null,
   }),
 });
+
+/** Changes the ear tag of a calf in its unsent calving, which contains a copy of it. */
+export async function changeEarTagInCalving(
+  writer: Writer,
+  calfId: string,
+  visualId: string,
+): Promise<void> {
+  const rename = (calf: Calf) => (calf.id === calfId ? { ...calf, visualId } : calf);
+  const unsent = await calving.manager.pending(writer);
+  await calving.manager.updateEach(
+    writer,
+    unsent.map((row) => ({ id: row.id, calves: JSON.stringify(parseCalves(row).map(rename)) })),
+  );
+}
