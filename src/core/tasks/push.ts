@@ -182,7 +182,7 @@ const createSavePush = (name: string, pending: () => Promise<Row<typeof calendar
     name,
     describe: describeTask,
     pending,
-    async send({ id, isUpdated: wasSent }) {
+    async send({ id }) {
       const sent = await readToSend(id);
       if (!sent) return async () => {};
       try {
@@ -191,8 +191,7 @@ const createSavePush = (name: string, pending: () => Promise<Row<typeof calendar
         );
         return (writer) => storeResponse(writer, sent, result.taskMorphs);
       } catch (error) {
-        // The server has stored nothing in this attempt, but perhaps in an earlier one.
-        if (isRejectedByServer(error) && !wasSent) await storeRejection(id);
+        if (isRejectedByServer(error)) await storeRejection(id);
         throw error;
       }
     },

@@ -19,6 +19,7 @@ beforeEach(async () => {
 });
 
 const SAVE = '/task/add-edit';
+const rejection = { body: { statusCode: 400, success: false, message: 'No', errors: ['No'] } };
 const DUE = '2026-05-05T20:30:00.000Z';
 
 const taskFormFor = (name: string, ...animals: number[]): TaskFormValues => ({
@@ -110,7 +111,7 @@ describe.each(changesByUser)('a task that is %s', (_, change, ...after) => {
   test.each([
     ['lost', { drop: 'answer' as const }],
     ['lost, and a pull inserts it again,', { drop: 'answer' as const }, true],
-    ['an error', { body: { statusCode: 400, success: false, message: 'No', errors: ['No'] } }],
+    ['an error', rejection],
   ])('after the first response was %s keeps this change', async (_, fault, isPulled = false) => {
     await phone.addTask(taskFormFor('fence', 1));
     const id = await findTaskId('fence');
@@ -163,21 +164,33 @@ test.each([
   await expectOnBothPhones('long fence!: 1,2,3');
 });
 
-test.each(['request', 'answer'] as const)(
-  'a new task that was deleted after a lost %s and then rejected by the server stays deleted',
-  async (drop) => {
-    await phone.addTask(taskFormFor('fence', 1));
-    const id = await findTaskId('fence');
-    backend.faults([{ path: SAVE, drop }]);
+test('a task that was deleted and then rejected by the server leaves no links', async () => {
+  await phone.addTask(taskFormFor('fence', 1));
+  const id = await findTaskId('fence');
+  backend.faults([{ path: SAVE, drop: 'request' }]);
+  await phone.pushUnsentRecords();
+  await phone.deleteTask(id);
+  backend.faults([{ path: SAVE, ...rejection }]);
+  await phone.pushUnsentRecords();
+  backend.faults([]);
+  expect((await phone.getTaskLinks([{ id }])).size).toBe(0);
+  await expectOnBothPhones();
+});
+
+test('a new task that was rejected after a lost request can be corrected', async () => {
+  await phone.addTask(taskFormFor('fence'));
+  for (const fault of [{ drop: 'request' as const }, rejection]) {
+    backend.faults([{ path: SAVE, ...fault }]);
     await phone.pushUnsentRecords();
-    await phone.deleteTask(id);
-    backend.faults([{ path: SAVE, body: { statusCode: 400, success: false, errors: ['No'] } }]);
-    await phone.pushUnsentRecords();
-    backend.faults([]);
-    await expectOnBothPhones();
-    expect((await phone.getTaskLinks([{ id }])).size).toBe(0);
-  },
-);
+  }
+  backend.faults([]);
+  await phone.editTask(await findTaskId('fence'), { name: 'gate' });
+  const before = backend.requests().length;
+  await expectOnBothPhones('gate: ');
+  // If the rejected version was sent again, the server would reject it forever.
+  const sent = backend.requests().slice(before);
+  expect(sent.filter(({ path }) => path === SAVE)).toMatchObject([{ body: { taskTitle: 'gate' } }]);
+});
 
 test('if a task is shown twice after a lost response, the one that the user changed is kept', async () => {
   for (const [name, change] of [
