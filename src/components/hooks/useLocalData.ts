@@ -54,11 +54,9 @@ export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, ver
  * read their data again when it changes.
  */
 export function useLocalDataVersion(): string {
-  // `lastSyncTime` stays the same if the server has rejected a record, although the sync may have
-  // downloaded changes. So the text also changes when a sync starts or ends.
-  const synced = useAppSelector(({ sync }) => `${sync.loading} ${sync.lastSyncTime}`);
+  const endedSyncs = useAppSelector(({ sync }) => sync.endedSyncs);
   const focused = useIsFocused();
   const [visit, setVisit] = useState({ number: 1, focused });
   if (visit.focused !== focused) setVisit({ number: visit.number + (focused ? 1 : 0), focused });
-  return `${synced} ${visit.number}`;
+  return `${endedSyncs} ${visit.number}`;
 }

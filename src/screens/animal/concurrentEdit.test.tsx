@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { addTask } from '@/core/tasks/storedTasks';
 import { store } from '@/store/store';
@@ -92,4 +93,15 @@ test('an open list shows an animal from another device, even if the server rejec
   await sync(store.dispatch, false);
   expect(await screen.findByText('FROM OFFICE')).toBeOnTheScreen();
   ranch.backend.faults([]);
+});
+
+test('an open screen reads its data again only once per sync', async () => {
+  const read = jest.fn(async () => 'data');
+  await renderScreen(() => {
+    useLocalData(read, 'key', useLocalDataVersion());
+    return null;
+  });
+  read.mockClear();
+  await act(() => sync(store.dispatch, false));
+  expect(read).toHaveBeenCalledTimes(1);
 });

@@ -9,7 +9,13 @@ const initial = {
    */
   syncSuccess: false,
   syncError: false,
+  /** The time of the last successful sync. */
   lastSyncTime: '',
+  /**
+   * The number of syncs that have ended, successful or not. Screens read their data again when it
+   * changes.
+   */
+  endedSyncs: 0,
   /**
    * Whether the last sync has succeeded (`syncIcon`) or failed (`syncIconError`), also if the app
    * shows no message about it.
@@ -25,16 +31,18 @@ const initial = {
 
 export const syncReducer = createSliceReducer(initial, {
   SYNC_LOADER_SUCCESS: (_, loading) => ({ loading }),
-  SYNC_SUCCESS_SUCCESS: (_, { toast }) => ({
+  SYNC_SUCCESS_SUCCESS: ({ endedSyncs }, { toast }) => ({
     syncSuccess: toast,
     syncError: false,
     lastSyncTime: new Date().toString(),
+    endedSyncs: endedSyncs + 1,
     syncIcon: true,
     syncIconError: false,
   }),
-  SYNC_ERROR_SUCCESS: (_, { toast }) => ({
+  SYNC_ERROR_SUCCESS: ({ endedSyncs }, { toast }) => ({
     syncSuccess: false,
     syncError: toast,
+    endedSyncs: endedSyncs + 1,
     syncIcon: false,
     syncIconError: true,
   }),
