@@ -97,9 +97,7 @@ async function send({ id }: Finance) {
       ]);
     };
   } catch (error) {
-    // A rejection means that the server has not stored the finance record, unless the response to
-    // an earlier request was lost.
-    if (isRejectedByServer(error) && !row.isUnanswered) await setUnanswered(false);
+    if (isRejectedByServer(error)) await setUnanswered(false);
     throw error;
   }
 }

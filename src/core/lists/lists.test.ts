@@ -101,6 +101,14 @@ const cases: Record<string, Case> = {
     faults: [{ path: '/enums/view-or-create', body: rejection }],
     unexpected: ['Misspelt'],
   },
+  'the deletion of a new value that the server rejects after a lost request': {
+    actions: [() => add('Mistyped'), () => remove('Mistyped')],
+    faults: [
+      { path: '/enums/view-or-create', times: 1, drop: 'request' },
+      { path: '/enums/view-or-create', body: rejection },
+    ],
+    unexpected: ['Mistyped'],
+  },
   'a deletion whose first response was lost': {
     existing: ['Lime'],
     actions: [() => remove('Lime')],

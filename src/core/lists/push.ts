@@ -143,9 +143,8 @@ const createAdditionPush = (name: string, condition: SQL) =>
         if (!found) throw new OutcomeUnknownError('The response contains no list value');
         return (writer) => storeResponse(writer, row, found);
       } catch (error) {
-        // The server has stored nothing in this attempt, but perhaps in an earlier one.
-        if (isRejectedByServer(error)) await setWasSent(row, row.wasSent);
-        if (isRejectedByServer(error) && row.isDelete && !row.wasSent) await forgetIfUnused(row);
+        if (isRejectedByServer(error)) await setWasSent(row, false);
+        if (isRejectedByServer(error) && row.isDelete) await forgetIfUnused(row);
         throw error;
       }
     },
