@@ -119,6 +119,14 @@ test('a sign-out deletes the records even if the tokens cannot be deleted', asyn
   expect(secrets().size).toBe(0);
 });
 
+test('a sign-in on a full phone tells the user to check the free space', async () => {
+  secrets().set = () => {
+    throw new Error('Could not write a value to SecureStore');
+  };
+  await expect(signIn(phone)).rejects.toThrow(/Check its free space/);
+  expect(user().token).toBeUndefined();
+});
+
 test('a sign-in does not wait long for the response to a sign-out', async () => {
   await signIn(phone);
   backend.faults([{ path: '/account/logout', delayMs: 10_000 }]);

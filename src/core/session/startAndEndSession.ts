@@ -80,7 +80,9 @@ export const setLoginData =
     unsentSignOut = undefined;
     // Stores the new tokens before the new user. If the app is closed between these two steps, the
     // new user must not be combined with the tokens of the previous user.
-    await setCredentials({ token, refreshToken });
+    await setCredentials({ token, refreshToken }).catch((cause) => {
+      throw new Error(t('PHONE_CANNOT_STORE'), { cause });
+    });
     await database.write((writer) => StoredUserManager.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);

@@ -57,22 +57,43 @@ test('requests with an expired token share one refresh and are sent again unchan
   expect([...phone.hardware.current.secrets.values()].join()).toContain(token);
 });
 
-test('a phone that was full for hours stays signed in after a restart', async () => {
-  const { current } = phone.hardware;
-  const { set } = current.secrets;
-  const warned = jest.spyOn(console, 'warn').mockImplementation();
-  current.secrets.set = () => {
-    throw new Error('No space left on device');
-  };
-  for (let hour = 0; hour < 3; hour++) {
-    backend.expireTokens();
+describe('on a full phone', () => {
+  let freeSpace: () => void;
+
+  beforeEach(() => {
+    const { secrets } = phone.hardware.current;
+    const { set } = secrets;
+    const warned = jest.spyOn(console, 'warn').mockImplementation();
+    secrets.set = () => {
+      throw new Error('No space left on device');
+    };
+    freeSpace = () => {
+      secrets.set = set;
+      warned.mockRestore();
+    };
+  });
+
+  test('the user stays signed in for hours, also after a restart', async () => {
+    for (let hour = 0; hour < 3; hour++) {
+      backend.expireTokens();
+      expect((await ranches()).success).toBe(true);
+    }
+    freeSpace();
+    phone = await startPhone(backend.apiUrl, phone.hardware.current);
     expect((await ranches()).success).toBe(true);
-  }
-  warned.mockRestore();
-  current.secrets.set = set;
-  phone = await startPhone(backend.apiUrl, current);
-  expect((await ranches()).success).toBe(true);
-  expect(alerts()).toEqual([]);
+    expect(alerts()).toEqual([]);
+  });
+
+  test('no token is renewed twice if the phone has space again before the next renewal', async () => {
+    const before = lastRequestNumber();
+    backend.expireTokens();
+    await ranches();
+    freeSpace();
+    backend.expireTokens();
+    await ranches();
+    const [first, second] = refreshRequests(before).map(({ body }) => body);
+    expect(second).not.toEqual(first);
+  });
 });
 
 test('a rejected token refresh shows one message, whose button ends that session only', async () => {

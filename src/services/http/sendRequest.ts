@@ -5,7 +5,7 @@ import { store } from '@/store/store';
 import type { TokenPair } from '../apiTypes';
 import { endpoints } from '../endpoints';
 import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../session/sessionGuard';
-import { AccessToken, setCredentials } from '../session/signInTokens';
+import { AccessToken, getTokensToRenew, setCredentials } from '../session/signInTokens';
 import { REQUEST_TIMEOUT_MS, sharedHttpClient } from './httpClient';
 import {
   createErrorFromResponse,
@@ -74,19 +74,11 @@ function showSessionExpired() {
   ]);
 }
 
-/**
- * The tokens that are still stored on the device although the app already uses newer ones, because
- * storing `newer` has failed, for example on a full device. The app renews the stored tokens again
- * instead of the newer ones: the server would then delete the stored tokens, and the next start of
- * the app would sign the user out.
- */
-let storedTokens: (TokenPair & { newer: TokenPair }) | undefined;
-
 async function refreshAccessToken(): Promise<void> {
   const stillSignedIn = createSessionGuard();
   if (AccessToken.refreshToken === rejectedRefreshToken) throw new RequestError('');
-  const { token: accessToken, refreshToken } =
-    storedTokens?.newer.token === AccessToken.token ? storedTokens : AccessToken;
+  const { token: accessToken, refreshToken } = await getTokensToRenew();
+  stillSignedIn();
   const { method, path: url } = endpoints.REFRESH_TOKEN;
   const response = (await sharedHttpClient
     .request({ method, url, timeout: REQUEST_TIMEOUT_MS, data: { accessToken, refreshToken } })
@@ -101,12 +93,7 @@ async function refreshAccessToken(): Promise<void> {
     throw error;
   }
   const newTokens = { token: response.result.token, refreshToken: response.result.refreshToken };
-  // Stores the new tokens on the device before using them, because the server deletes the old
-  // tokens when the app uses the new ones.
-  await setCredentials(newTokens).catch((error) => {
-    console.warn('setCredentials err: ', error);
-    storedTokens = { token: accessToken, refreshToken, newer: newTokens };
-  });
+  await setCredentials(newTokens).catch((error) => console.warn('setCredentials err: ', error));
   stillSignedIn();
   Object.assign(AccessToken, newTokens);
   store.dispatch({ type: 'UPDATE_USER_TOKEN_SUCCESS', payload: newTokens });

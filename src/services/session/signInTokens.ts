@@ -21,9 +21,30 @@ export class TokensLostError extends Error {
   name = 'TokensLostError';
 }
 
+/**
+ * The tokens that are stored on the device. They are older than `AccessToken` if the device was full
+ * or locked when the app got new tokens.
+ */
+let storedTokens: TokenPair | undefined;
+
 /** Stores the sign-in tokens encrypted on the device. */
 export const setCredentials = ({ token, refreshToken }: TokenPair) =>
-  queue(() => secureStore.set(STORAGE_KEY, JSON.stringify({ token, refreshToken })));
+  queue(async () => {
+    await secureStore.set(STORAGE_KEY, JSON.stringify({ token, refreshToken }));
+    storedTokens = { token, refreshToken };
+  });
+
+/**
+ * Returns the tokens that the app exchanges for new ones. These are always the stored tokens: if the
+ * app renewed newer ones, the server would delete the stored tokens, and the next start of the app
+ * would sign the user out.
+ */
+export async function getTokensToRenew(): Promise<TokenPair> {
+  // Storing the current tokens has failed earlier, but may succeed now.
+  if (storedTokens?.token !== AccessToken.token)
+    await setCredentials(AccessToken).catch(console.warn);
+  return storedTokens ?? AccessToken;
+}
 
 let hasFailed = false;
 
@@ -35,7 +56,8 @@ let hasFailed = false;
 export async function getCredentials(): Promise<TokenPair | undefined> {
   try {
     const text = await secureStore.get(STORAGE_KEY);
-    return text ? (JSON.parse(text) as TokenPair) : undefined;
+    storedTokens = text ? (JSON.parse(text) as TokenPair) : undefined;
+    return storedTokens;
   } catch (cause) {
     if (hasFailed) throw new TokensLostError('The tokens cannot be read', { cause });
     hasFailed = true;
@@ -43,4 +65,8 @@ export async function getCredentials(): Promise<TokenPair | undefined> {
   }
 }
 
-export const resetCredentials = () => queue(() => secureStore.remove(STORAGE_KEY));
+export const resetCredentials = () =>
+  queue(async () => {
+    await secureStore.remove(STORAGE_KEY);
+    storedTokens = undefined;
+  });
