@@ -47,7 +47,7 @@ export async function initializeTranslation(request: () => Promise<unknown>): Pr
     const table = received || (await readStored());
     if (loadNumber < lastInstalled) return false;
     lastInstalled = loadNumber;
-    if (received) await textFiles.write(FILE_NAME, JSON.stringify(table));
+    if (received) await textFiles.write(FILE_NAME, JSON.stringify(table)).catch(console.warn);
     if (loadNumber < lastInstalled) return false;
     setTranslations(table);
     return true;

@@ -57,6 +57,15 @@ it.each<[string, () => Promise<unknown>]>([
   expect(hardware.current.files).toEqual(filesBefore);
 });
 
+it('shows new translations although the phone has no space to store them', async () => {
+  jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  hardware.current.files.set = () => {
+    throw new Error('No space left on device');
+  };
+  expect(await initializeTranslation(async () => spanish)).toBe(true);
+  expect(t('SAVE')).toBe('Guardar');
+});
+
 it('stays English on a first start without a connection', async () => {
   hardware.current.connected = false;
   expect(await initializeTranslation(async () => spanish)).toBe(false);
