@@ -135,6 +135,8 @@ export default (): ExpoConfig => ({
     supportsTablet: true,
     appleTeamId: extra.APPLE_TEAM_ID || undefined,
     infoPlist: {
+      // The App Store demands a reason for access to the photo library, although the app never asks
+      // the user for this access: the image picker contains code that could.
       ...reasons.en,
       ...(extra.ONE_SIGNAL_API_KEY && { UIBackgroundModes: ['remote-notification'] }),
     },

@@ -24,10 +24,11 @@ export interface PicturePicker {
   /** True if `pick` works only while the app handles a press on a button, as in browsers. */
   needsUserGesture: boolean;
   /**
-   * Asks the user for permission to use the camera or the photo library, if necessary. The result
-   * "blocked" means that the user can give the permission only in the settings of the phone.
+   * Asks the user for permission to use the camera, if necessary. The result "blocked" means that
+   * the user can give the permission only in the settings of the phone. The photo library needs no
+   * permission, because the phone's photo picker gives the app only the chosen photos.
    */
-  requestPermission(source: PictureSource): Promise<'granted' | 'denied' | 'blocked'>;
+  requestCameraPermission(): Promise<'granted' | 'denied' | 'blocked'>;
   /**
    * Lets the user take one photo with the camera, or choose up to `max` photos from the photo
    * library. Returns an empty list if the user cancels.
@@ -61,9 +62,7 @@ const toPickedPictures = ({ assets }: ImagePickerResult): PickedPicture[] =>
  */
 export const picturePicker: PicturePicker = {
   needsUserGesture: copiesOfPickedPhotos.needsUserGesture,
-  async requestPermission(source) {
-    // The phone's photo picker needs no permission: it gives the app only the chosen photos.
-    if (source === 'library') return 'granted';
+  async requestCameraPermission() {
     const { granted, canAskAgain } = await requestCameraPermissionsAsync();
     if (granted) return 'granted';
     return canAskAgain ? 'denied' : 'blocked';

@@ -1,8 +1,8 @@
 import type { PickedPicture, PicturePicker } from '../../src/platform/picturePicker';
 
-/** Picture library of the simulated phone. Tests set its permission and pictures. */
+/** Camera and photo library of the simulated phone. Tests set the permission and the pictures. */
 export const photoAlbum = {
-  permission: 'granted' as Awaited<ReturnType<PicturePicker['requestPermission']>>,
+  cameraPermission: 'granted' as Awaited<ReturnType<PicturePicker['requestCameraPermission']>>,
   picked: [] as PickedPicture[],
   /**
    * Calls that the app has made to the simulated picture picker, such as `library 3` for up to
@@ -15,7 +15,7 @@ export const photoAlbum = {
 
 export const picturePicker: PicturePicker = {
   needsUserGesture: false,
-  requestPermission: async () => photoAlbum.permission,
+  requestCameraPermission: async () => photoAlbum.cameraPermission,
   async pick(source, maximum) {
     photoAlbum.asked.push(`${source} ${maximum}`);
     if (photoAlbum.fails) throw new Error('Unsupported file type');

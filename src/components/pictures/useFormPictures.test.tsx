@@ -23,7 +23,7 @@ async function form(count = 0) {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  Object.assign(photoAlbum, { permission: 'granted', picked: [], asked: [], fails: false });
+  Object.assign(photoAlbum, { cameraPermission: 'granted', picked: [], asked: [], fails: false });
 });
 afterEach(() => jest.useRealTimers());
 
@@ -53,8 +53,8 @@ it('shows an error for a file that is not a picture, and adds the others', async
   await act(() => jest.advanceTimersByTime(3000));
   jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
   photoAlbum.fails = true;
-  await add();
-  expect(now().error).toMatch(/can't be opened as a picture/);
+  await add('camera');
+  expect(now().error).toMatch(/Check the free space/);
 });
 
 it('removing a picture clears the error about the limit, but not the one about the size', async () => {
@@ -72,21 +72,25 @@ it('removing a picture clears the error about the limit, but not the one about t
   expect(notFull.now().error).toBeDefined();
 });
 
-it('offers the settings if access is blocked, but not right after the user has denied it', async () => {
-  const { now, add } = await form();
-  photoAlbum.permission = 'blocked';
+it('offers the settings if the camera is blocked, but not right after the user has denied access', async () => {
+  const { now, ids, add } = await form();
+  photoAlbum.cameraPermission = 'blocked';
   await add('camera');
   expect(now().settingsSheetOpen).toBe(true);
   await act(() => now().openSettings());
   expect(now().settingsSheetOpen).toBe(false);
   expect(photoAlbum.asked).toEqual(['settings']);
 
-  photoAlbum.permission = 'denied';
+  photoAlbum.picked = [photo('cow.jpg')];
   await add('library');
-  photoAlbum.permission = 'blocked';
-  await add('library');
+  expect(ids()).toEqual(['cow.jpg']);
+
+  photoAlbum.cameraPermission = 'denied';
+  await add('camera');
+  photoAlbum.cameraPermission = 'blocked';
+  await add('camera');
   expect(now().settingsSheetOpen).toBe(false);
-  await add('library');
+  await add('camera');
   expect(now().settingsSheetOpen).toBe(true);
 });
 

@@ -22,7 +22,7 @@ export const fileNameOf = ({ fileName, name }: FormPicture) => fileName ?? name 
 const MAX_BYTES = 5_000_000;
 const ERROR_MS = 3000;
 
-type PictureError = 'size' | 'limit' | 'damaged';
+type PictureError = 'size' | 'limit' | 'damaged' | 'rejected';
 
 /**
  * Adds a picked picture under a unique name, because the server's responses identify pictures by
@@ -45,7 +45,7 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
   const [pictures, setPictures] = useState(initial);
   const [errorType, setErrorType] = useState<PictureError>();
   const [settingsSheetOpen, setSettingsSheetOpen] = useState(false);
-  const lastPermission = useRef<Partial<Record<PictureSource, string>>>({});
+  const lastPermission = useRef<string>(undefined);
   const clearTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(clearTimer.current), []);
 
@@ -63,6 +63,17 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
     clearTimer.current = setTimeout(() => setErrorType(undefined), ERROR_MS);
   };
 
+  /** Returns whether the app may use the camera. Offers to open the settings if they block it. */
+  const mayUseCamera = async () => {
+    const permission = await device.requestCameraPermission();
+    const previous = lastPermission.current;
+    lastPermission.current = permission;
+    // If the user has only just denied access, the app doesn't offer to open the settings.
+    if (permission === 'blocked' && (!previous || previous === 'blocked'))
+      setSettingsSheetOpen(true);
+    return permission === 'granted';
+  };
+
   return {
     pictures,
     full: pictures.length >= limit,
@@ -71,25 +82,19 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
       {
         size: t('FILE_SIZE_SHOULD_BE_LESS_THAN_FIVE_MB'),
         damaged: t('FILE_CANNOT_BE_OPENED'),
+        rejected: t('PICTURES_NOT_ADDED'),
         limit: fillPlaceholders(t('MAXIMUM_FILE_LIMIT'), limit),
       }[errorType],
     clearError: () => setErrorType(undefined),
     async add(source: PictureSource) {
-      const permission = await device.requestPermission(source);
-      const previous = lastPermission.current[source];
-      lastPermission.current[source] = permission;
-      // If the user has only just denied access to the camera or the photos, the app doesn't offer
-      // to open the settings.
-      if (permission === 'blocked' && (!previous || previous === 'blocked'))
-        setSettingsSheetOpen(true);
-      if (permission !== 'granted') return;
+      if (source === 'camera' && !(await mayUseCamera())) return;
       try {
         insert(await device.pick(source, limit - pictures.length));
       } catch (failure) {
-        // If one of the files that the user has selected is not a picture, the picker rejects all
-        // of them.
+        // The phone has no space for a copy of the pictures, or one of the selected files is not a
+        // picture. The picker then rejects all of them.
         console.warn(failure);
-        setErrorType('damaged');
+        setErrorType('rejected');
       }
     },
     remove(id: FormPicture['id']) {

@@ -15,14 +15,6 @@ const granted = async () => ({
   expires: 'never',
 });
 
-/** This user has refused access to the photo library. The phone's picker works without it. */
-const denied = async () => ({
-  status: 'denied',
-  granted: false,
-  canAskAgain: false,
-  expires: 'never',
-});
-
 const PICTURE = 'tests/phone/native/picture.jpg';
 
 /**
@@ -58,9 +50,6 @@ async function pick() {
 
 export const ExponentImagePicker = defineNativeModule({
   requestCameraPermissionsAsync: granted,
-  requestMediaLibraryPermissionsAsync: denied,
-  getCameraPermissionsAsync: granted,
-  getMediaLibraryPermissionsAsync: denied,
   launchImageLibraryAsync: pick,
   launchCameraAsync: pick,
 });
