@@ -85,7 +85,7 @@ export function OutlineEditor({
   const center = position ?? defaultPosition;
   const [chosenCamera, setChosenCamera] = useState(() => cameraForOutline(drawing));
   // If the phone finds its position only after the map was opened, the map moves there, unless the
-  // user has already chosen another place.
+  // user has already chosen another place, touched the map or drawn a corner with the keyboard.
   const camera = chosenCamera ?? { center, zoom: isNew ? ZOOM.far : ZOOM.near };
 
   const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
@@ -120,7 +120,10 @@ export function OutlineEditor({
           label={t('DRAW_PASTURE_AREA')}
           camera={camera}
           loading={looking && !chosenCamera}
-          onTap={(at) => draw({ type: 'tap', at })}
+          onTap={(at) => {
+            setChosenCamera(camera);
+            draw({ type: 'tap', at });
+          }}
           onDoubleTap={() => draw({ type: 'doubleTap' })}
           onTouch={(touching) => {
             setChosenCamera(camera);

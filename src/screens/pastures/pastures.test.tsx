@@ -144,13 +144,23 @@ test('the map shows a spinner until the phone has determined its position', asyn
   find.mockRestore();
 });
 
-test('the map appears after a while if the phone reports neither a position nor an error', async () => {
-  const find = jest.spyOn(location, 'find').mockReturnValue(new Promise(() => {}));
+test('the map appears after a while without a position, and a late one does not move the drawing away', async () => {
+  let report = (_: Position) => {};
+  const find = jest
+    .spyOn(location, 'find')
+    .mockReturnValue(new Promise((resolve) => (report = resolve)));
   jest.useFakeTimers({ advanceTimers: true });
   await renderScreen(AddPastureScreen, { actions: [online] as never });
   expect(screen.getByLabelText('Loading...')).toBeTruthy();
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.queryByLabelText('Loading...')).toBeNull();
+
+  const camera = () => screen.getByLabelText('Add your location to the map').props.look;
+  const before = camera();
+  await press('Draw Location');
+  await tap([west, south]);
+  await act(async () => report([-104, 39]));
+  expect(camera()).toEqual(before);
   jest.useRealTimers();
   find.mockRestore();
 });
