@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
+import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
 import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
 
 const open = (phone: Phone, name: string) =>
@@ -51,6 +52,26 @@ test('pictures, downloads, location and the locked secure store work on both pho
     await phone.tap(/^Try again$/i);
     await phone.waitForText('Green Valley Dairy');
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+  }));
+
+test('a full phone names what it could not store, and stores it when it has space again', () =>
+  runOnAndroidAndIos(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    await phone.changeState({ isFull: true });
+    await open(phone, 'ContactUs');
+    await phone.tap('Image Upload');
+    await phone.tap('Camera');
+    await phone.waitForText(/^Not added. Check the free space/);
+    await phone.tap('Back');
+
+    await openAndFillInActivityForm(phone, 'weightMeasurement');
+    await tapSaveButton(phone, 'weightMeasurement');
+    await phone.waitForText(/^Not saved: this device is out of space/);
+    await phone.changeState({ isFull: false });
+    await tapSaveButton(phone, 'weightMeasurement');
+    await phone.waitForText(/has been performed successfully/);
   }));
 
 test('a link from an email asks once to sign out, even if Android passes it to the next start again', () =>

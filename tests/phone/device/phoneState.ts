@@ -33,6 +33,8 @@ interface State {
   position?: [number, number];
   /** Whether the user allows access to the location. */
   isLocationAllowed: boolean;
+  /** True if the phone has no free space. Files, settings, secrets and records can't be stored. */
+  isFull?: boolean;
   /** Pattern for SQL statements. The app is killed right after it has run a matching statement. */
   killAtStatement?: RegExp;
 }

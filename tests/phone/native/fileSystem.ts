@@ -10,7 +10,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { basename, dirname } from 'node:path';
-import { isIos, makeFolder, writeToPhoneLog } from '../device/phoneState';
+import { isIos, makeFolder, state, writeToPhoneLog } from '../device/phoneState';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 import { sendHttpRequest } from './sendHttpRequest';
@@ -71,7 +71,11 @@ class FileSystemFile extends Path {
       throw new NativeError('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
     writeFileSync(this.path, '');
   }
-  write = (text: string) => runAfterRandomDelay(() => writeFileSync(this.path, text));
+  write = (text: string) =>
+    runAfterRandomDelay(() => {
+      writeFileSync(this.path, state.isFull ? '' : text);
+      if (state.isFull) throw new Error('No space left on device');
+    });
   copy = (to: Path, options?: { overwrite?: boolean }) =>
     runAfterRandomDelay(() => copyFileSync(this.path, pathOf(targetUri(this, to, options))));
   move = (to: Path, options?: { overwrite?: boolean }) =>

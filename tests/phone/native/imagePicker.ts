@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { copyFileSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { isIos, makeFolder, reportFault } from '../device/phoneState';
+import { isIos, makeFolder, reportFault, state } from '../device/phoneState';
 import { getTopSheetOrAllViews } from '../device/simulatedSheets';
 import { rootViews } from '../device/viewTree';
 import { defineNativeModule } from './expoModuleClasses';
 import { toFileUri } from './fileSystem';
-import { runAfterRandomDelay } from './runAfterRandomDelay';
+import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 const granted = async () => ({
   status: 'granted',
@@ -22,6 +22,7 @@ const PICTURE = 'tests/phone/native/picture.jpg';
  * it.
  */
 function copyPicture() {
+  if (state.isFull) throw new NativeError('ERR_FAILED_TO_WRITE_FILE', 'Failed to write a file');
   const copies = join(makeFolder('cache'), 'ImagePicker');
   mkdirSync(copies, { recursive: true });
   const path = join(copies, `${randomUUID()}${isIos ? '.jpg' : '.jpeg'}`);
@@ -43,8 +44,9 @@ async function pick() {
   }
   if (isOpen) return { canceled: true, assets: null };
   isOpen = true;
-  const asset = await runAfterRandomDelay(copyPicture);
-  isOpen = false;
+  const asset = await runAfterRandomDelay(copyPicture).finally(() => {
+    isOpen = false;
+  });
   return { canceled: false, assets: [asset] };
 }
 

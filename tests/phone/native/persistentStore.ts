@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import { makeFolder } from '../device/phoneState';
+import { makeFolder, state } from '../device/phoneState';
 
 /**
  * Key-value store in a SQLite file of the phone's folder, so that its data survives a restart of
@@ -16,7 +16,10 @@ export function createPersistentStore(fileName: string) {
   const all = database.prepare('SELECT name, length(text) AS size FROM entries');
   return {
     get: (name: string) => (get.get(name)?.text as string | undefined) ?? null,
-    set: (name: string, text: string) => void set.run(name, text),
+    set(name: string, text: string) {
+      if (state.isFull) throw new Error('No space left on device');
+      set.run(name, text);
+    },
     remove: (name: string) => void remove.run(name),
     names: () => all.all().map(({ name }) => String(name)),
     size: () => all.all().reduce((sum, { size }) => sum + Number(size), 0),

@@ -53,6 +53,11 @@ class NativeDatabase extends SharedObject {
   isInTransactionAsync = () => runAfterRandomDelay(() => this.open.isTransaction);
   execAsync = (source: string) =>
     runAfterRandomDelay(() => {
+      // SQLite itself rolls back a transaction that the disk has no space for.
+      if (state.isFull && source === 'COMMIT') {
+        this.open.exec('ROLLBACK');
+        throw new Error('Error code 13: database or disk is full');
+      }
       this.open.exec(source);
       killAtStatement(source);
     });
