@@ -303,16 +303,21 @@ test('a record that is deleted before its request starts is never sent', async (
   await expectOnBothPhones('slow', 1);
 });
 
-test('a deleted record that the server rejects after a lost request is not sent again', async () => {
-  await addExpense('unwanted');
-  backend.faults([{ path: ADD, drop: 'request' }]);
-  await phone.pushUnsentRecords();
-  await phone.store.dispatch(phone.deleteFinance(await findByNotes('unwanted')));
-  backend.faults([{ path: ADD, body: rejection }]);
-  await sync(phone);
-  expect(await phone.findUnsentRecords()).toEqual([]);
-  backend.faults([]);
-});
+test.each([
+  ['request', 'is not sent again', 0],
+  ['answer', 'is shown again, because the server has it', 1],
+] as const)(
+  'a deleted record that the server rejects after a lost %s %s',
+  async (drop, _, count) => {
+    await addExpense(drop);
+    backend.faults([{ path: ADD, drop }]);
+    await phone.pushUnsentRecords();
+    await phone.store.dispatch(phone.deleteFinance(await findByNotes(drop)));
+    backend.faults([{ path: ADD, body: rejection }]);
+    await sync(phone);
+    await expectOnBothPhones(drop, count);
+  },
+);
 
 test('a record whose response was lost can be deleted offline, and is then deleted everywhere', async () => {
   await addExpense('in doubt');

@@ -16,7 +16,7 @@ export const unsentFinanceCondition = and(
 );
 
 export const FinanceManager = createTableManager(finance, {
-  pendingChange: and(hasNoServerId, eq(finance.isDeleted, true)),
+  pendingChange: and(unsentFinanceCondition, eq(finance.isDeleted, true)),
 });
 /** The categories of incomes and expenses. */
 export const FinanceCategoryManager = createTableManager(financeDetail);
