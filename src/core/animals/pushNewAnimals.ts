@@ -1,7 +1,7 @@
 import { and, eq, getTableColumns, inArray, ne, or } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Row } from '@/database/createTableManager';
-import type { Writer } from '@/database/database';
+import { database, type Writer } from '@/database/database';
 import { tables } from '@/database/schema';
 import { animal } from '@/database/tables/animalsAndRanch';
 import type { IdAndName } from '@/database/tables/jsonColumnContents';
@@ -122,15 +122,18 @@ export const newAnimalPush = {
     async send(row) {
       const serverIds = await resolveLocalReferences(row);
       if (!serverIds) return undefined;
+      // If the server refuses the animal, its form needs the server ids, for example of its breed.
+      const resolved = { ...serverIds, namedHere: null };
+      await database.write((writer) =>
+        AnimalManager.updateEach(writer, [{ ...resolved, id: row.id }]),
+      );
       const { result } = requireSuccess(
-        await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...serverIds })),
+        await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...resolved })),
       );
       const columns = AnimalMapDTOTOModel(result);
       return async (writer) => {
         await updateReferences(writer, row.id, result.id);
-        await AnimalManager.storeServerIds(writer, [
-          { ...columns, namedHere: null, id: row.id, sv_id: result.id },
-        ]);
+        await AnimalManager.storeServerIds(writer, [{ ...columns, id: row.id, sv_id: result.id }]);
         await reapplyUnsentActivities(writer, [result.id]);
       };
     },

@@ -213,8 +213,8 @@ const calf: AnimalFormValues = {
 };
 
 /** Adds a calf that was not sent to the server yet. Its dam has the server id 6. */
-async function addCalf(VISUAL_ID: string) {
-  const born = phone.assignLocalIdToCalf({ ...calf, VISUAL_ID });
+async function addCalf(VISUAL_ID: string, changes: AnimalFormValues = {}) {
+  const born = phone.assignLocalIdToCalf({ ...calf, VISUAL_ID, ...changes });
   const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
   await phone.database.write((writer) => phone.addNewbornCalves(writer, [born], dam));
   return (await phone.AnimalManager.byLocalId(born.id)) as Animal;
@@ -293,7 +293,9 @@ test.each([
   const [taken, free] = [`TAKEN ${suffix}`, `FREE ${suffix}`];
   const [dam] = await findByEarTag('D001');
   const day = new Date().toISOString();
-  const calf = { VISUAL_ID: taken, TYPE: 3, SEX: 2, STATUS: 1, BREED: 1, PASTURE: 1 };
+  const breed = `Breed ${suffix}`;
+  const { added } = await phone.store.dispatch(phone.addNewCommonEnum('Breed', breed));
+  const calf = { VISUAL_ID: taken, TYPE: 3, SEX: 2, STATUS: 1, BREED: added.id, PASTURE: 1 };
   const { calving } = phone.syncedActivityKindsByName;
   const [birth] = await calving.add({
     userId: 1,
@@ -309,6 +311,7 @@ test.each([
   await sync(phone);
   const [refused] = await findByEarTag(taken);
   const form = { ...phone.initialAnimalFormValues(refused), VISUAL_ID: free, NOTES: 'small' };
+  expect(form.BREED).toEqual(expect.any(Number));
   const correct = () => phone.store.dispatch(phone.updateAnimals(0, form, refused));
   await expect(correct()).rejects.toThrow('Ear Tag already exists');
 
@@ -320,8 +323,16 @@ test.each([
   expect(phone.store.getState().sync.refused.animals).toEqual([]);
   expect(await phone.findUnsentRecords()).toEqual([]);
   expect(await findOnOtherPhone(taken)).toEqual([]);
-  const expected = { damId: dam?.sv_id, pastureId: 1, notes: 'small' };
+  const expected = { damId: dam?.sv_id, pastureId: 1, notes: 'small', breed };
   expect(await findOnOtherPhone(free)).toMatchObject([expected]);
   const { calves } = (await calving.manager.byLocalId(birth?.id ?? '')) ?? {};
   expect(calves).toContain(free);
+});
+
+test('a calf with a new breed can be edited before the first sync', async () => {
+  const { added } = await phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Zebu'));
+  const born = await addCalf('EARLY', { STATUS: 1, BREED: added.id });
+  const form = { ...phone.initialAnimalFormValues(born), NOTES: 'strong' };
+  await phone.store.dispatch(phone.updateAnimals(0, form, born));
+  expect(await findOnOtherPhone('EARLY')).toMatchObject([{ breed: 'Zebu', notes: 'strong' }]);
 });

@@ -110,6 +110,8 @@ const changeFields = createChangedFieldsUploader({
  * server has refused it.
  */
 async function pushNewAnimal(localId: string): Promise<Animal> {
+  // The animal can't be sent before its breed, which may be new, too.
+  await listValuePush.push();
   const result = await newAnimalPush.push();
   const row = await AnimalManager.byLocalId(localId);
   if (!row) throw new Error(`The animal ${localId} is gone`);
