@@ -336,3 +336,23 @@ test('a calf with a new breed can be edited before the first sync', async () => 
   await phone.store.dispatch(phone.updateAnimals(0, form, born));
   expect(await findOnOtherPhone('EARLY')).toMatchObject([{ breed: 'Zebu', notes: 'strong' }]);
 });
+
+test('a calf whose response was lost is not sent as another calf after the session has expired', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const born = await addCalf('LATE');
+  const form = { ...phone.initialAnimalFormValues(born), VISUAL_ID: 'LATER' };
+  const correct = () => phone.store.dispatch(phone.updateAnimals(0, form, born));
+  const path = '/animals/add';
+  backend.faults([{ path, drop: 'answer' }]);
+  await phone.pushUnsentRecords();
+  backend.faults([
+    { path, status: 401, body: '' },
+    { path: '/account/refresh', ...rejection('Expired') },
+  ]);
+  await expect(correct()).rejects.toThrow();
+  backend.faults([]);
+  await correct();
+  expect(await phone.findUnsentRecords()).toEqual([]);
+  expect(await findOnOtherPhone('LATE')).toEqual([]);
+  expect(await findOnOtherPhone('LATER')).toHaveLength(1);
+});

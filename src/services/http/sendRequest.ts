@@ -106,9 +106,15 @@ let runningRefresh: Promise<void> | undefined;
  * tokens at the same time, the app asks for them only once.
  */
 const refreshTokens = () => {
-  runningRefresh ??= rejectOnSignOut(refreshAccessToken()).finally(() => {
-    runningRefresh = undefined;
-  });
+  runningRefresh ??= rejectOnSignOut(refreshAccessToken())
+    .catch((error) => {
+      // The session has expired. That says nothing about the request that needed the new tokens: it
+      // may repeat an earlier request that the server has accepted.
+      throw isRejectedByServer(error) ? new OutcomeUnknownError(error.message) : error;
+    })
+    .finally(() => {
+      runningRefresh = undefined;
+    });
   return runningRefresh;
 };
 
