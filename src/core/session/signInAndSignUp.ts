@@ -10,6 +10,7 @@ import type {
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import {
   type Envelope,
+  isRejectedByServer,
   RequestError,
   requireSuccess,
 } from '@/services/http/responseEnvelopeAndErrors';
@@ -76,7 +77,10 @@ export const workerSignup = (
     if (response.success) return response;
     // An invitation works only once. If the response to an earlier sign-up was lost, the worker
     // already has an account with this password.
-    const signIn = await api.LOGIN({ email, password: invitation.password }).catch(() => null);
+    const signIn = await api.LOGIN({ email, password: invitation.password }).catch((error) => {
+      if (isRejectedByServer(error)) return null;
+      throw error;
+    });
     return signIn?.success ? signIn : requireSuccess(response, response.errors?.[0]);
   };
   return startSession('SIGNUP', request, { confirmDiscard, signedUp: true });

@@ -88,7 +88,11 @@ test('a worker who was removed from the ranch and invited again keeps unsent rec
 
 test('a worker can repeat a sign-up whose response was lost', async () => {
   const signUp = phone.workerSignup(await inviteAgain(), worker.email);
-  backend.faults([{ path: '/account/worker/confirm', times: 1, drop: 'answer' }]);
+  backend.faults([
+    { path: '/account/worker/confirm', times: 1, drop: 'answer' },
+    { path: '/account/login', times: 1, drop: 'request' },
+  ]);
+  await expect(phone.store.dispatch(signUp)).rejects.toThrow('No Internet');
   await expect(phone.store.dispatch(signUp)).rejects.toThrow('No Internet');
   await phone.store.dispatch(signUp);
   expect(user().userInfo?.email).toBe(worker.email);
