@@ -124,8 +124,9 @@ async function pushNewAnimal(localId: string): Promise<Animal> {
  * the animal, for example because of its ear tag, stores the user's corrections and sends it again.
  */
 async function sendWithCorrections(localId: string, form: AnimalFormValues): Promise<number> {
-  // If the response to an earlier request was lost, the server already has the animal with its old
-  // ear tag. It then rejects another ear tag under the same idempotency key.
+  // Sends the animal without the corrections first. If the response to an earlier request was lost,
+  // the server already has the animal with its old ear tag, and rejects another ear tag under the
+  // same idempotency key.
   const asStored = await pushNewAnimal(localId);
   if (asStored.sv_id !== NO_SERVER_ID) return asStored.sv_id;
   const corrections = getChangedFields(toForm(asStored), form);
