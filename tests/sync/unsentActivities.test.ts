@@ -87,14 +87,30 @@ test('after an activity was sent, the animal has the values from the server', as
   expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
 });
 
-test('a refused activity does not hide what another user records on a later day', async () => {
-  await weigh(other, '520', NEXT_DAY);
+const REFUSED = { path: WEIGHT, body: { statusCode: 400, success: false, message: 'No' } };
+
+test.each([
+  ['on a later day', NEXT_DAY, 0],
+  ['later on the same day', NOON, HOUR],
+])('a refused activity does not hide what another user records %s', async (_, date, delay) => {
+  const now = Date.now();
+  await weigh(other, '520', date, now - HOUR + delay);
   await sync(other);
-  await weigh(phone, '500');
-  backend.faults([{ path: WEIGHT, body: { statusCode: 400, success: false, message: 'No' } }]);
+  await weigh(phone, '500', NOON, now - HOUR);
+  backend.faults([REFUSED]);
   await sync(phone);
   await sync(phone);
   expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
+});
+
+test('a refused weighing does not replace the weight that the user records instead', async () => {
+  await weigh(phone, '5000', NOON, Date.now() - HOUR);
+  await weigh(phone, '500');
+  backend.faults([{ ...REFUSED, times: 1 }]);
+  await phone.pushUnsentRecords();
+  expect(await phone.findUnsentRecords()).toMatchObject([{ weight: '5000' }]);
+  await phone.pullAnimals();
+  expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 500 }]);
 });
 
 test('a weighing whose response was lost is stored once', async () => {

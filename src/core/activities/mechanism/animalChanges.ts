@@ -29,6 +29,11 @@ export interface AnimalChange {
   batch: string;
   /** When the activity was performed, in epoch milliseconds. */
   performedAt: number;
+  /**
+   * When the activity was entered, in epoch milliseconds. Missing for an activity that the user is
+   * saving now, because nothing was entered later.
+   */
+  enteredAt?: number;
   /** The server id of the animal. */
   animalId: number;
   patch: RowPatch<typeof animal>;
@@ -61,18 +66,20 @@ export function createAnimalChangeMapper<
 }
 
 /**
- * SQL that finds activities that were recorded late: their animal already has an activity of the
- * same kind on a later day.
+ * SQL that finds activities that are outdated: their animal already has an activity of the same kind
+ * on a later day, or one of the same day that was entered later and that the server has accepted.
  */
 const findLaterActivities = (table: string) =>
   `SELECT DISTINCT position, '${table}' FROM late JOIN "${table}" AS done
-   ON done.animalId = serverId AND done.movementDate > endOfDay
+   ON done.animalId = serverId AND done.movementDate >= startOfDay
+     AND (done.movementDate > endOfDay OR (done.sv_id <> 0 AND done.activityCreatedOn > enteredAt))
      AND (serverId <> 0 OR done.animalLocalId = late.id)`;
 
 /**
  * Returns the new column values of the animals. If an activity is recorded late, it does not change
  * columns that an activity of a later day has already changed. The server does the same. Of several
- * activities on the same day, the last recorded one counts.
+ * activities on the same day, the last recorded one counts. For example, a weighing that the server
+ * has refused does not replace the weight that the user has recorded instead.
  */
 async function withoutOutdatedValues(
   writer: Writer,
@@ -80,15 +87,16 @@ async function withoutOutdatedValues(
 ): Promise<AnimalChange['patch'][]> {
   const patches = changes.map(({ patch }) => patch);
   const today = startOfDay(new Date()).getTime();
-  const late = changes.flatMap(({ performedAt, animalId, patch }, position) =>
-    performedAt && performedAt < today
-      ? [[position, animalId, patch.id, endOfDay(performedAt).getTime()]]
-      : [],
-  );
+  const late = changes.flatMap(({ performedAt, enteredAt, animalId, patch }, position) => {
+    if (!performedAt || (performedAt >= today && !enteredAt)) return [];
+    const day = [startOfDay(performedAt).getTime(), endOfDay(performedAt).getTime()];
+    return [[position, animalId, patch.id, ...day, enteredAt]];
+  });
   if (late.length === 0) return patches;
   const found = await writer.rows(
     `WITH late AS MATERIALIZED (
-       SELECT value ->> 0 AS position, value ->> 1 AS serverId, value ->> 2 AS id, value ->> 3 AS endOfDay
+       SELECT value ->> 0 AS position, value ->> 1 AS serverId, value ->> 2 AS id,
+         value ->> 3 AS startOfDay, value ->> 4 AS endOfDay, value ->> 5 AS enteredAt
        FROM json_each(?)
      ) ${[...changedColumns.keys()].map(findLaterActivities).join(' UNION ALL ')}`,
     [JSON.stringify(late)],

@@ -37,7 +37,12 @@ export function createSyncedActivityKind<
      * SQL condition.
      */
     getAnimalChanges: async (writer: Writer, condition: SQL) =>
-      toAnimalChange ? (await manager.where(condition, writer)).map(toAnimalChange) : [],
+      toAnimalChange
+        ? (await manager.where(condition, writer)).map((row) => ({
+            ...toAnimalChange(row),
+            enteredAt: row.activityCreatedOn as number,
+          }))
+        : [],
     storePulled: createPulledActivityInserter(kind, manager),
   };
 }
