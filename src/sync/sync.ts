@@ -111,6 +111,9 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
     // server knows only now. Also sends records that the user has stored during the sync.
     if (pushResult === false || (pushResult && (await findUnsentRecords()).length > 0))
       pushResult = await pushAndReloadLists(dispatch);
+    // The server may refuse a record for days, while the app exchanges all other records. The
+    // dashboard lists refused records separately.
+    if (pushResult === false && isPulled) dispatch({ type: 'SET_SYNC_TIME' });
     return pushResult === true && isPulled;
   });
   if (start && isCurrentSession()) trackSync(start);

@@ -47,14 +47,16 @@ test('parallel syncs run once, show the loader while running and then report suc
 });
 
 test.each([
-  ['a record was rejected', { path: '/activities/weight-measurement', body: rejection }],
-  ['a list could not be pulled', { path: '/common/pastures', drop: 'request' as const }],
-])('if %s, the sync reports an error but stores everything else', async (_, fault) => {
+  ['a record was rejected', true, { path: '/activities/weight-measurement', body: rejection }],
+  ['a list could not be pulled', false, { path: '/common/pastures', drop: 'request' as const }],
+])('if %s, the sync reports an error but stores everything else', async (_, setsTime, fault) => {
   await phone.pullAnimals();
   await weigh();
   backend.faults([fault]);
   await sync(phone, true);
-  expect(status()).toMatchObject({ ...FAILED, loading: false, lastSyncTime: '' });
+  expect(status()).toMatchObject({ ...FAILED, loading: false });
+  // A record may stay rejected for days. The sync time tells how old the pulled data is.
+  expect(status().lastSyncTime !== '').toBe(setsTime);
   expect(phone.store.getState().worker.workers.length).toBeGreaterThan(0);
   backend.faults([]);
   await sync(phone, true);

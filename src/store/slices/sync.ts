@@ -9,7 +9,10 @@ const initial = {
    */
   syncSuccess: false,
   syncError: false,
-  /** The time of the last successful sync. */
+  /**
+   * The time of the last sync that has downloaded all changes and sent all records, except those
+   * that the server has refused.
+   */
   lastSyncTime: '',
   /**
    * The number of syncs that have ended, successful or not. Screens read their data again when it
@@ -53,6 +56,7 @@ export const syncReducer = createSliceReducer(initial, {
     syncIconError: false,
   }),
   RECORDS_REFUSED: ({ refused }, { by, records }) => ({ refused: { ...refused, [by]: records } }),
+  SET_SYNC_TIME: () => ({ lastSyncTime: new Date().toString() }),
   RESET_SYNC_TIME: () => ({ lastSyncTime: '' }),
   LOGOUT_SUCCESS: () => ({ lastSyncTime: '', loading: false, refused: {} }),
 });
