@@ -54,6 +54,38 @@ test('pictures, downloads, location and the locked secure store work on both pho
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
 
+test('without access to camera and location, users can add pictures and draw a location', () =>
+  runOnAndroidAndIos(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
+    await phone.changeState({ isCameraAllowed: false, isLocationAllowed: false });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+
+    await open(phone, 'ContactUs');
+    await phone.tap('Image Upload');
+    await phone.tap('Camera');
+    await phone.waitForText('Media Permission');
+    await phone.tap('Cancel');
+    await phone.tap('Image Upload');
+    await phone.tap('Library');
+    await phone.tap('Delete Picture');
+    await phone.tap('Back');
+
+    await open(phone, 'AddNewPasture');
+    await phone.type('Location Name', 'Hollow');
+    await phone.tap('Owned');
+    await phone.tap('Draw Location');
+    await phone.tapMap(-104.9, 40);
+    await phone.tapMap(-104.895, 40);
+    await phone.tapMap(-104.895, 40.004);
+    await phone.tap('OK');
+    await phone.tap('Add');
+    await phone.tap('Back to locations');
+    expect(await phone.sql("SELECT acres FROM pasturess WHERE name = 'Hollow'")).toEqual([
+      { acres: '23.404' },
+    ]);
+  }));
+
 test('a full phone names what it could not store, and stores it when it has space again', () =>
   runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });

@@ -25,11 +25,15 @@ export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
 /** Views that have received their first layout event. */
 const laidOutViews = new WeakSet<object>();
 
-/** Sends a view its layout and safe area insets when it appears for the first time. */
+/**
+ * Sends a view its layout and safe area insets when it appears for the first time. Also tells a map
+ * that its style is loaded.
+ */
 function sendLayout(view: NativeView) {
   const { handle, props, name, tag } = view;
   if (!handle || laidOutViews.has(handle)) return;
   laidOutViews.add(handle);
+  if (name === 'MLRNMapView') setTimeout(() => sendEvent(view, 'topDidFinishLoadingStyle'));
   const [x, y, width, height] = FRAME_OF_EVERY_VIEW;
   const isProvider = name.includes('SafeAreaProvider');
   if (!isProvider && !props.onLayout) return;

@@ -33,6 +33,8 @@ interface State {
   position?: [number, number];
   /** Whether the user allows access to the location. */
   isLocationAllowed: boolean;
+  /** Whether the user allows access to the camera. */
+  isCameraAllowed: boolean;
   /** True if the phone has no free space. Files, settings, secrets and records can't be stored. */
   isFull?: boolean;
   /** Pattern for SQL statements. The app is killed right after it has run a matching statement. */
@@ -43,6 +45,7 @@ export const state: State = {
   online: phoneSetup.online,
   unlocked: phoneSetup.unlocked,
   isLocationAllowed: true,
+  isCameraAllowed: true,
 };
 
 export const makeFolder = (...parts: string[]) => {

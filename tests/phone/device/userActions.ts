@@ -140,6 +140,13 @@ export const userActions = {
   /** Returns the properties of a native view, such as the camera of a map, as JSON. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
+  /** Taps a map at this longitude and latitude. */
+  async tapMap(...lngLat: [number, number]) {
+    const map = await waitFor('A map', () =>
+      findTouchableViews().find(({ name }) => name === 'MLRNMapView'),
+    );
+    sendEvent(map, 'topPress', { lngLat, point: [0, 0] });
+  },
   /** Returns the number of screens in all navigation stacks. */
   countScreens: async () =>
     [...descendants(rootViews())].filter(({ name }) => name === 'RNSScreen').length,

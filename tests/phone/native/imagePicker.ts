@@ -8,10 +8,14 @@ import { defineNativeModule } from './expoModuleClasses';
 import { toFileUri } from './fileSystem';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
-const granted = async () => ({
-  status: 'granted',
-  granted: true,
-  canAskAgain: true,
+/**
+ * Returns whether the user allows access to the camera. After a refusal, the phone does not ask
+ * again.
+ */
+const requestCameraPermission = async () => ({
+  status: state.isCameraAllowed ? 'granted' : 'denied',
+  granted: state.isCameraAllowed,
+  canAskAgain: state.isCameraAllowed,
   expires: 'never',
 });
 
@@ -51,7 +55,12 @@ async function pick() {
 }
 
 export const ExponentImagePicker = defineNativeModule({
-  requestCameraPermissionsAsync: granted,
+  requestCameraPermissionsAsync: requestCameraPermission,
   launchImageLibraryAsync: pick,
-  launchCameraAsync: pick,
+  async launchCameraAsync() {
+    if (state.isCameraAllowed) return pick();
+    throw isIos
+      ? new NativeError('ERR_MISSING_CAMERA_PERMISSION', 'Missing camera or camera roll permission')
+      : new NativeError('ERR_USER_REJECTED_PERMISSIONS', 'User rejected permissions');
+  },
 });
