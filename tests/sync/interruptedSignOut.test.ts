@@ -109,7 +109,7 @@ test('if a sign-out can’t delete the data, the user stays signed in and sees a
   const stopFailing = failStatements(phone, 'COMMIT');
   await phone.store.dispatch(phone.signOutOrShowAlert());
   expect(phone.hardware.current.alerts).toMatchObject([
-    { text: expect.stringContaining('still signed in') },
+    { text: expect.stringMatching(/still signed in.*free space/) },
   ]);
   stopFailing();
   await sync(phone, true);
