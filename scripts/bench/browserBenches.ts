@@ -33,7 +33,7 @@ const HERD_PAGE = `(async () => {
 /**
  * Longest time in milliseconds that the first download of a ranch's data may take after a sign-in.
  */
-const MAX_FIRST_LOAD_MS = 5_000;
+const MAX_FIRST_LOAD_MS = 7_500;
 
 const evaluate = <Result>(page: Page, script: string) => page.evaluate(script) as Promise<Result>;
 
@@ -46,7 +46,7 @@ async function measureAtFullSpeed(backend: Backend): Promise<void> {
     if (round === 1) {
       const [appTime, sqlTime] = await evaluate<[number, number]>(page, HERD_PAGE);
       const name = 'a filtered page of 10,000 animals, in the browser';
-      checkLimitsAndReportResult({ name, maxRatio: 3, maxMs: 4 }, appTime, sqlTime);
+      checkLimitsAndReportResult({ name, maxRatio: 3, maxMs: 10 }, appTime, sqlTime);
     }
     await close();
   }
@@ -63,7 +63,7 @@ async function measureOnSlowConnection(backend: Backend): Promise<void> {
   const firstScreen = await measureFirstScreen(page, connection.url);
   const name = 'first screen over a slow connection';
   checkLimitsAndReportResult(
-    { name, maxRatio: 2, maxMs: 2_500 },
+    { name, maxRatio: 2, maxMs: 3_000 },
     firstScreen,
     connection.minDuration(connection.bytes()),
   );

@@ -1,3 +1,7 @@
+/**
+ * The limits are well above the highest measured values, because other programs can make a run up to
+ * twice as slow, and computers differ.
+ */
 interface Limits {
   name: string;
   /**

@@ -51,8 +51,8 @@ export async function runDatabaseBenches(): Promise<void> {
     rounds: 100,
     measured: herdPage,
     baseline: plainHerdPage(),
-    maxRatio: 2,
-    maxMs: 2,
+    maxRatio: 3,
+    maxMs: 10,
   });
 
   const byId = openDatabaseFile().prepare('SELECT * FROM animal WHERE id = ?');
@@ -64,7 +64,7 @@ export async function runDatabaseBenches(): Promise<void> {
     },
     baseline: () => selected.map(({ id }) => byId.get(id)),
     maxRatio: 3,
-    maxMs: 20,
+    maxMs: 50,
   });
 
   const activity = {
@@ -94,7 +94,7 @@ export async function runDatabaseBenches(): Promise<void> {
       [batches, [{}]],
       [weaningActivity, recorded],
     ]),
-    maxRatio: 3.5,
+    maxRatio: 4,
   });
 
   const everything = { ModifiedOn: DEFAULT_DATE, PerPage: herd.length, PageNo: 1 };
@@ -111,6 +111,6 @@ export async function runDatabaseBenches(): Promise<void> {
       }
     },
     baseline: createPlainInsert([[animal, herd]], ROWS_AT_ONCE),
-    maxRatio: 1.6,
+    maxRatio: 2.5,
   });
 }

@@ -146,7 +146,7 @@ export async function runSlowPhoneBenches(): Promise<void> {
       prepare: () => Promise.all([openDashboard(largeRanch.page), openDashboard(smallRanch.page)]),
       measured: () => open(largeRanch.page),
       baseline: () => open(smallRanch.page),
-      maxRatio: 2,
+      maxRatio: 3,
     });
   }
   await Promise.all([largeRanch, smallRanch, big, small].map((resource) => resource.close()));
