@@ -109,8 +109,8 @@ const setWasSent = ({ id }: ListValue, wasSent: boolean) =>
   database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { wasSent }));
 
 /**
- * Deletes the row of a new list value that the server has never stored and that the user has
- * deleted, unless an unsent record, such as a treatment, refers to it.
+ * Deletes the row of a new list value that the server has rejected and the user has deleted, unless
+ * an unsent record, such as a treatment, refers to the value.
  */
 async function forgetIfUnused({ id }: ListValue): Promise<void> {
   const managers = [AnimalManager, FinanceManager, ...syncedActivityKinds.map((k) => k.manager)];
@@ -143,8 +143,10 @@ const createAdditionPush = (name: string, condition: SQL) =>
         if (!found) throw new OutcomeUnknownError('The response contains no list value');
         return (writer) => storeResponse(writer, row, found);
       } catch (error) {
-        if (isRejectedByServer(error)) await setWasSent(row, false);
-        if (isRejectedByServer(error) && row.isDelete) await forgetIfUnused(row);
+        if (isRejectedByServer(error)) {
+          await setWasSent(row, false);
+          if (row.isDelete) await forgetIfUnused(row);
+        }
         throw error;
       }
     },

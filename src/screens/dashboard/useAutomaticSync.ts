@@ -12,8 +12,8 @@ import { timeDifferenceMinutes } from '@/utils/dateArithmetic';
 const DEFAULT_AUTO_SYNC_TIMER = 300000;
 
 /**
- * Returns whether the last successful sync was more than five minutes ago. Also returns true if there
- * was none yet: signing in starts the first sync, but it may have failed.
+ * Returns whether `lastSyncTime` is more than five minutes ago. Also returns true if it is empty:
+ * signing in starts the first sync, but this sync may have failed.
  */
 export const isSyncDue = (lastSyncTime: string, now = new Date()) =>
   lastSyncTime === '' || timeDifferenceMinutes(now, lastSyncTime) > 5;

@@ -53,7 +53,7 @@ class NativeDatabase extends SharedObject {
   isInTransactionAsync = () => runAfterRandomDelay(() => this.open.isTransaction);
   execAsync = (source: string) =>
     runAfterRandomDelay(() => {
-      // SQLite itself rolls back a transaction that the disk has no space for.
+      // If the disk is full, SQLite rolls back the transaction by itself.
       if (state.isFull && source === 'COMMIT') {
         this.open.exec('ROLLBACK');
         throw new Error('Error code 13: database or disk is full');
