@@ -1,3 +1,4 @@
+import { Button } from '@/components/Button';
 import { type FieldDefinition, useFormFields } from '@/components/fields/FormFields';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
@@ -25,7 +26,10 @@ const fields: FieldDefinition<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>
   newPasswordField,
 ];
 
-/** Sign-up form for workers, opened by the link in the invitation e-mail. */
+/**
+ * Sign-up form for workers, opened by the link in the invitation e-mail. Android opens it again with
+ * later starts of the app, when the worker has an account or another user wants to sign in.
+ */
 export function WorkerSignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -60,7 +64,17 @@ export function WorkerSignupScreen() {
   });
 
   return (
-    <Screen toast={toast}>
+    <Screen
+      toast={toast}
+      footer={
+        <Button
+          look="outline"
+          label={t('BACK_TO_LOGIN')}
+          onPress={() => navigation.navigate('Login')}
+          disabled={busy}
+        />
+      }
+    >
       <PastureIllustration formHeight={470} />
       <SignInHeading title={t('CREATE_ACCOUNT')} text={t('SIGN_UP_TO_MANAGE_WORKER')} />
       <FieldsWithSubmitButton

@@ -69,3 +69,10 @@ test('a new worker who keeps the unsent records of another user gets to the sign
   await screen.findByRole('button', { name: 'Sign In' });
   expect(screen.getByLabelText('Email').props.value).toBe('ann@example.com');
 });
+
+test('an old invitation does not keep users from signing in', async () => {
+  const params = { token: 'used', userId: '8', Email: 'ann@example.com', FullName: 'Ann' };
+  await renderScreen(WorkerSignupScreen, { params, others: { Login: signInScreens.Login } });
+  await fireEvent.press(screen.getByRole('button', { name: 'Back to Login' }));
+  await screen.findByRole('button', { name: 'Forgot Password' });
+});
