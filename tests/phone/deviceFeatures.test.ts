@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
+import { createSignedInClient } from '../../backend/apiClientForTests';
 import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
 import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
@@ -126,6 +127,25 @@ test('a link from an email asks once to sign out, even if Android passes it to t
     await waitForSync({ page: next });
     // The test can press "Sync Now" only if no dialog is open.
     await next.tap('Sync Now');
+  }));
+
+test('a session that ends while the app is in the background is reported when the user returns', () =>
+  runOnAndroidAndIos(async (os) => {
+    const backend = await startTestServer();
+    const phone = openPhone(backend, { os });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    const otherDevice = await createSignedInClient(backend);
+    await otherDevice.post('/account/changePassword', { password: 'green-hill' });
+    await phone.setInBackground(true);
+    for (const online of [false, true]) await phone.setOnline(online);
+    const isRefused = () =>
+      backend.requests().some(({ path, status }) => path === '/account/refresh' && status > 0);
+    await waitUntil(isRefused);
+    await waitForSync({ page: phone });
+    await phone.setInBackground(false);
+    await phone.tap('OK');
+    await phone.waitForText('Sign in to continue');
   }));
 
 test('the menu has a button that signs out', () =>

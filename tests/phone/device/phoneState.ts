@@ -37,6 +37,8 @@ interface State {
   isCameraAllowed: boolean;
   /** True if the phone has no free space. Files, settings, secrets and records can't be stored. */
   isFull?: boolean;
+  /** True while the user uses another app. */
+  isInBackground?: boolean;
   /** Pattern for SQL statements. The app is killed right after it has run a matching statement. */
   killAtStatement?: RegExp;
 }

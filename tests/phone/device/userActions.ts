@@ -157,6 +157,11 @@ export const userActions = {
     else emitDeviceEvent('hardwareBackPress');
   },
   setOnline: async (online: boolean) => setOnline(online),
+  /** Leaves the app for another one, or returns to it. */
+  async setInBackground(isInBackground: boolean) {
+    state.isInBackground = isInBackground;
+    emitDeviceEvent('appStateDidChange', { app_state: isInBackground ? 'background' : 'active' });
+  },
   /** Changes the phone's state, such as its location or the locked secure store. */
   changeState: async (changes: Partial<typeof state>) => void Object.assign(state, changes),
   /** Runs a function inside the app. `source` is its source code. */

@@ -1,7 +1,11 @@
+import { state } from '../device/phoneState';
+
 /** An alert of the operating system. While it is open, the user can press only its buttons. */
 interface SystemAlert {
   text: string;
   buttons: { name: string; press(): Promise<boolean> }[];
+  /** Called if Android replaces the alert with another one. */
+  onReplaced?: () => void;
 }
 
 const openAlerts: SystemAlert[] = [];
@@ -12,8 +16,9 @@ function showAlert(
   title = '',
   message = '',
   buttons: [name: string | undefined, onPress: () => void][],
+  onReplaced?: () => void,
 ) {
-  const alert: SystemAlert = { text: `${title}\n${message}`, buttons: [] };
+  const alert: SystemAlert = { text: `${title}\n${message}`, buttons: [], onReplaced };
   for (const [name, onPress] of buttons) {
     if (!name) continue;
     const press = async () => {
@@ -32,6 +37,7 @@ interface AlertText {
 }
 
 const BUTTON_CLICKED = 'buttonClicked';
+const DISMISSED = 'dismissed';
 const BUTTON_IDS = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 };
 
 export const alertModules = {
@@ -47,12 +53,16 @@ export const alertModules = {
       ),
   },
   DialogManagerAndroid: {
-    getConstants: () => ({ buttonClicked: BUTTON_CLICKED, dismissed: 'dismissed', ...BUTTON_IDS }),
+    getConstants: () => ({ buttonClicked: BUTTON_CLICKED, dismissed: DISMISSED, ...BUTTON_IDS }),
     showAlert: (
       { title, message, ...names }: AlertText & Partial<Record<keyof typeof BUTTON_IDS, string>>,
       _failed: () => void,
       done: (event: string, button: number) => void,
-    ) =>
+    ) => {
+      // React Native never shows an alert that an app in the background has requested, and closes
+      // the open alert before it shows another one.
+      if (state.isInBackground) return;
+      for (const { onReplaced } of openAlerts.splice(0)) onReplaced?.();
       showAlert(
         title,
         message,
@@ -60,6 +70,8 @@ export const alertModules = {
           names[buttonName as keyof typeof BUTTON_IDS],
           () => done(BUTTON_CLICKED, id),
         ]),
-      ),
+        () => done(DISMISSED, 0),
+      );
+    },
   },
 };

@@ -25,6 +25,8 @@ const platform = isIos
   ? { osVersion: '18.0', systemName: 'iOS', forceTouchAvailable: false, interfaceIdiom: 'phone' }
   : { Version: 34, Release: '14', Serial: 'unknown', Fingerprint: '', Model: 'Phone', Brand: 'x' };
 
+const getAppState = () => (state.isInBackground ? 'background' : 'active');
+
 const links = {
   getInitialURL: async () => phoneSetup.link ?? null,
   openURL: async (url: string) => writeToPhoneLog(`→ opens ${url}`),
@@ -85,7 +87,7 @@ export const reactNativeModules = {
   SourceCode: constants({ scriptURL: 'file:///data/application.bundle' }),
   AppState: {
     ...constants({ initialAppState: 'active' }),
-    getCurrentAppState: (callback: Callback<object>) => callback({ app_state: 'active' }),
+    getCurrentAppState: (callback: Callback<object>) => callback({ app_state: getAppState() }),
     ...listenerFunctions,
   },
   I18nManager: constants({
