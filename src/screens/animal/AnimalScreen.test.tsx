@@ -11,13 +11,13 @@ import { AnimalScreen } from './AnimalScreen';
 
 const actions = [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never;
 
-/** Stores an animal and opens its screen. The screen receives only the animal's server id. */
-async function open(animal: Partial<Animal>) {
+/** Stores an animal and opens its screen. The screen receives only an id of the animal. */
+async function open(animal: Partial<Animal>, animalId: Partial<Animal> = { sv_id: 7 }) {
   await database.open();
   await database.clear();
   const known = { sv_id: 7, visualId: 'A-7', animalStatusId: 1, animalStatus: 'Active' };
   await database.write((writer) => AnimalManager.insert(writer, [{ ...known, ...animal }]));
-  await renderScreen(AnimalScreen, { params: { animalId: { sv_id: 7 } }, actions });
+  await renderScreen(AnimalScreen, { params: { animalId }, actions });
   await screen.findByRole('heading', { name: 'A-7' });
 }
 const showsLabel = (label: string) => screen.queryByText(`${label}:`) !== null;
@@ -104,5 +104,13 @@ test('an animal counts as deleted only after the server has confirmed it', async
   remove.mockResolvedValueOnce({ success: true, result: null } as never);
   await confirm();
   expect(await screen.findByText('Animal deleted successfully!')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Edit' })).toBeNull();
+});
+
+test('a sold animal can be edited only if the server has refused it', async () => {
+  await open({ id: 'refused', sv_id: 0, animalStatusId: 3 }, { id: 'refused' });
+  expect(await screen.findByRole('button', { name: 'Edit' })).toBeTruthy();
+  await open({ animalStatusId: 3 });
+  await screen.findByRole('button', { name: 'Delete animal' });
   expect(screen.queryByRole('button', { name: 'Edit' })).toBeNull();
 });

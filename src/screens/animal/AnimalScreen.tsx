@@ -79,7 +79,8 @@ export function AnimalScreen() {
                       setConfirmingDelete(true);
                     }}
                   />
-                  {animal.animalStatusId !== statusIds.Sold && (
+                  {/* If the server has refused a calf, its ear tag must be corrected, even if it was sold. */}
+                  {(animal.animalStatusId !== statusIds.Sold || animal.sv_id === 0) && (
                     <IconButton
                       icon="edit"
                       label={t('EDIT')}

@@ -66,6 +66,22 @@ test.each([
   expect(await stored(id)).toMatchObject({ notes: 'limps', visualId: otherChanges.visualId });
 });
 
+test('an animal can be edited although a deleted animal has the same ear tag', async () => {
+  const { office } = ranch;
+  const add = async () => (await office.post('/animals/add', cow({ visualId: 'TWICE' }))).result.id;
+  const id = await add();
+  await office.post('/animals/remove', await add());
+  await sync(store.dispatch, false);
+  await renderScreen(AddOrEditAnimalScreen, {
+    params: { animals: await stored(id) },
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+  });
+  await fireEvent.changeText(screen.getByLabelText('Cattle Name'), 'Daisy');
+  await fireEvent.press(screen.getByRole('button', { name: 'Update' }));
+  await screen.findByText('Animal updated successfully');
+  expect(await stored(id)).toMatchObject({ name: 'Daisy', visualId: 'TWICE' });
+});
+
 test('a new animal cannot get an ear tag that was added on another device since the last sync', async () => {
   const { id } = (await ranch.office.post('/animals/add', cow({ visualId: 'TAKEN' }))).result;
   await renderScreen(AddOrEditAnimalScreen, {

@@ -47,6 +47,7 @@ export function useAnimalForm({
   const [isDuplicateTag, setDuplicateTag] = useState(false);
   const allowsDuplicateTags = usePreference('AllowDuplicateEarTag');
   const id = animal?.id ?? '';
+  const isUnsent = animal?.sv_id === NO_SERVER_ID;
 
   const colors = useEarTagColors();
   const usualColorId = colors.find(({ sv_id }) => sv_id === colors[0]?.defaultColorId)?.sv_id;
@@ -61,7 +62,7 @@ export function useAnimalForm({
 
   return {
     form,
-    context: { mode, start, id, isFirst, isUnsent: animal?.sv_id === NO_SERVER_ID },
+    context: { mode, start, id, isFirst, isUnsent },
     pictures,
     uploads,
     busy,
@@ -90,7 +91,9 @@ export function useAnimalForm({
         let duplicate = false;
         const done = await attempt('animal: save', async () => {
           const tag = values.VISUAL_ID ?? '';
-          const mayExist = allowsDuplicateTags || form.wasSent(tag);
+          // An animal keeps the ear tag that the server has accepted, even if another one has it, too.
+          const isKept = animal && !isUnsent && tag === start.VISUAL_ID;
+          const mayExist = isKept || allowsDuplicateTags || form.wasSent(tag);
           duplicate = !mayExist && (await isDuplicate(tag));
           if (duplicate) return;
           const PICTURES = await uploads.finish();
