@@ -32,13 +32,13 @@ export function DryCows(widget: DashboardSectionProps) {
     const { cattleEarTag: visualId, cattleColorId: colorId } = cow;
     const colorCode = colors.find(({ sv_id }) => sv_id === colorId)?.description;
     const calved = day(cow.lastCalvingDate);
-    const lactation = `${day(cow.lactationStartDate)} - ${day(cow.lactationEndDate)}`;
+    const dryPeriod = `${day(cow.lactationStartDate)} - ${day(cow.lactationEndDate)}`;
     return (
       <Card onPress={() => void open(cow).catch(console.log)} style={styles.card}>
         <AnimalCardHeader animal={{ visualId, colorId, colorCode }} />
         <ChipList>
           <Chip icon="calendar" label={t('LAST_CALVING')} text={calved} />
-          <Chip label={t('LACTATION')} text={lactation} />
+          <Chip label={t('DRY_PERIOD')} text={dryPeriod} />
         </ChipList>
       </Card>
     );
