@@ -4,7 +4,6 @@ import { FormFields, useFormFields } from '@/components/fields/FormFields';
 import { getItemIdForForm } from '@/components/fields/listItemIdsAndNames';
 import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
-import { animalTypeIds } from '@/constants/animals';
 import { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
 import {
@@ -25,11 +24,11 @@ import { CalfList } from '../calving/CalfList';
 import { createDateField, notesField } from '../commonActivityFields';
 
 /**
- * Returns the breedings of a cow, newest first, because the newest one most likely led to the
- * birth. Returns an empty list for heifers.
+ * Returns the breedings of a cow or heifer, newest first, because the newest one most likely led to
+ * the birth.
  */
 async function findBreedings(cow: Animal | undefined) {
-  if (cow?.animalTypeId !== animalTypeIds.Cow) return [];
+  if (!cow) return [];
   return (await getBreedingsOfAnimal(cow)).sort((a, b) => b.movementDate - a.movementDate);
 }
 

@@ -112,6 +112,16 @@ test('a breeding cannot end before it starts', async () => {
   expect(await screen.findByText("The end can't be before the start")).toBeTruthy();
 });
 
+test('the calving of a heifer shows her breeding', async () => {
+  await database.open();
+  const selectedAnimals = await database.write(async (writer) => {
+    await breeding.manager.insert(writer, [{ animalId: 31, breedingMethod: 'Natural' }]);
+    return AnimalManager.insert(writer, [{ sv_id: 31, visualId: 'H-1', animalTypeId: 4 }]);
+  });
+  await open(Calving, { selectedAnimals });
+  expect(await screen.findByText(/Natural/)).toBeTruthy();
+});
+
 test('entered calves are restored after a restart until their calving is saved or cancelled', async () => {
   const calving = { calves: [{ VISUAL_ID: 'T1', TYPE: 3, SEX: 2, STATUS: 1 }] };
   const { cows } = await open(Calving, calving);
