@@ -25,8 +25,8 @@ interface EmptyListTexts {
 interface Props<Item> {
   items: readonly Item[];
   /**
-   * Renders a row. Rows are rendered again only if their item or their selection changes, so this
-   * function must not use other values that change.
+   * Renders a row. Rows are rendered again only if their item, their selection or this function
+   * changes. If it uses a value that changes often, the whole list is rendered each time.
    */
   row: (item: Item, chosen: boolean) => ReactNode;
   /** Whether an item is selected, in a list whose rows can be selected. */
@@ -159,7 +159,7 @@ interface ListRowProps<Item> {
   card: boolean;
 }
 
-/** Renders a row again only if its item or its selection has changed. */
+/** Renders a row again only if its item, its selection or the function `row` has changed. */
 const ListRow = memo(<Item,>({ item, chosen, row, card }: ListRowProps<Item>) =>
   card ? <View style={styles.card}>{row(item, chosen)}</View> : row(item, chosen),
 ) as <Item>(props: ListRowProps<Item>) => ReactNode;

@@ -4,9 +4,9 @@ import { watermarks } from '@/database/pullWatermarks';
 import { animal } from '@/database/tables/animalsAndRanch';
 
 /**
- * Makes the next pull fetch these animals again, after the server has accepted their activities.
- * While the activities were unsent, the app changed the animals itself, but the server may have
- * calculated other values.
+ * Makes the next pull fetch these animals again, for example after the server has accepted their
+ * activities. While the activities were unsent, the app changed the animals itself, but the server
+ * may have calculated other values.
  */
 export async function refetchAnimalsInNextPull(writer: Writer, localIds: string[]): Promise<void> {
   const [row] = await writer

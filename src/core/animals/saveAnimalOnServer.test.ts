@@ -13,10 +13,13 @@ beforeAll(async () => {
   phone = await startSyncedPhone(backend);
   other = await startSyncedPhone(backend);
 });
-afterAll(async () => {
-  await phone.pullAnimals();
-  await backend.close();
+// If a test fails, it must not leave faults or unsent records to the next tests.
+afterEach(async () => {
+  backend.faults([]);
+  phone.hardware.setConnected(true);
+  await sync(phone);
 });
+afterAll(() => backend.close());
 
 const findByEarTag = async (visualId: string, on = phone) =>
   (await on.AnimalManager.all()).filter((row) => row.visualId === visualId);
