@@ -20,12 +20,13 @@ const getTimeMs = ({ timestamp }: GeolocationPosition) =>
 
 /**
  * Resolves with the position of the phone. Ignores the last known position, which the phone reports
- * first, if it is too old.
+ * first, if it is too old. An iPhone also reports when its compass has turned, and then there may be
+ * no position yet.
  */
 const waitForPosition = () =>
   new Promise<Position>((resolve, reject) => {
-    const onPosition = (position: GeolocationPosition) => {
-      if (getTimeMs(position) < Date.now() - MAX_AGE_MS) return;
+    const onPosition = (position?: GeolocationPosition) => {
+      if (!position || getTimeMs(position) < Date.now() - MAX_AGE_MS) return;
       stop();
       resolve([position.coords.longitude, position.coords.latitude]);
     };

@@ -1,7 +1,7 @@
 import { isIos, state } from '../device/phoneState';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
-type Listener = (position: object) => void;
+type Listener = (position?: object) => void;
 
 /** Time until the phone has found its current location. */
 const SEARCH_MS = 200;
@@ -28,7 +28,11 @@ function report() {
  */
 export const MLRNLocationModule = {
   start() {
-    setTimeout(report);
+    setTimeout(() => {
+      // On iOS, MapLibre also reports when the compass turns, even if it has no location yet.
+      if (isIos) for (const listener of listeners) listener();
+      report();
+    });
     setTimeout(() => {
       if (state.position) lastPosition = { coordinates: state.position, timestamp: Date.now() };
       report();
