@@ -55,6 +55,18 @@ test('pictures, downloads, location and the locked secure store work on both pho
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
 
+test('on an iPhone, a swipe in the calendar does not close the screen', async () => {
+  const phone = openPhone(await startTestServer(), { os: 'ios' });
+  await signIn(phone);
+  await waitForSync({ page: phone });
+  await open(phone, 'Calenders');
+  await phone.waitForText('Scheduler');
+  const screens = await phone.countScreens();
+  await phone.swipeRight();
+  await phone.waitForText('Scheduler');
+  expect(await phone.countScreens()).toBe(screens);
+});
+
 test('without access to camera and location, users can add pictures and draw a location', () =>
   runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });

@@ -3,7 +3,10 @@ import {
   type DrawerNavigationOptions,
   useDrawerStatus,
 } from '@react-navigation/drawer';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import {
+  createNativeStackNavigator,
+  type NativeStackNavigationOptions,
+} from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
 import { BannerContext } from '@/components/Banner';
 import { ROLE } from '@/constants/userRolesAndPermissions';
@@ -19,6 +22,13 @@ import { screens } from './tabsMenuAndOtherScreens';
 
 const Stack = createNativeStackNavigator();
 const Drawer = createDrawerNavigator();
+
+const stackOptions: NativeStackNavigationOptions = {
+  headerShown: false,
+  // Since iOS 26, a swipe to the right anywhere on a screen would close it, also in a map or the
+  // calendar. A swipe from the edge still does.
+  fullScreenGestureEnabled: false,
+};
 
 const drawerOptions: DrawerNavigationOptions = {
   headerShown: false,
@@ -90,7 +100,7 @@ const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
 export function MainNavigator() {
   const initialRoute = useAppSelector(lacksRanch) ? routes.AddRanch : 'Drawer';
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false }} initialRouteName={initialRoute}>
+    <Stack.Navigator screenOptions={stackOptions} initialRouteName={initialRoute}>
       <Stack.Screen
         name="Drawer"
         component={DrawerNavigator}

@@ -2,7 +2,7 @@ import { runInThisContext } from 'node:vm';
 import { getCurrentAlert } from '../native/alerts';
 import { emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
-import { state, writeToPhoneLog } from './phoneState';
+import { isIos, state, writeToPhoneLog } from './phoneState';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
 import { blur, focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
 import {
@@ -146,6 +146,15 @@ export const userActions = {
       findTouchableViews().find(({ name }) => name === 'MLRNMapView'),
     );
     sendEvent(map, 'topPress', { lngLat, point: [0, 0] });
+  },
+  /**
+   * Drags a finger from the middle of the screen to the right. Since iOS 26, this closes the screen,
+   * unless its navigator switches that off.
+   */
+  async swipeRight() {
+    const screen = visibleViews().find(({ name }) => name === 'RNSScreen');
+    if (!isIos || screen?.props.fullScreenSwipeEnabled === 'false') return;
+    if (screen) sendEvent(screen, 'topDismissed', { dismissCount: 1 });
   },
   /** Returns the number of screens in all navigation stacks. */
   countScreens: async () =>
