@@ -15,7 +15,7 @@ import { emailField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { useSignInNavigation } from './signInNavigation';
 
-const fields: FieldDefinition<Record<'EMAIL', string>>[] = [{ ...emailField, trim: true }];
+const fields: FieldDefinition<Record<'EMAIL', string>>[] = [emailField];
 
 export function ForgotPasswordScreen() {
   const t = useTranslate();

@@ -17,6 +17,8 @@ export const emailField = {
   capitalize: false,
   inputMode: 'email',
   autoComplete: 'email',
+  // Phones add a space when they fill in a known address.
+  trim: true,
 } as const satisfies FieldDefinition<{ EMAIL: string }>;
 
 export const newPasswordField = {

@@ -76,3 +76,11 @@ test('an old invitation does not keep users from signing in', async () => {
   await fireEvent.press(screen.getByRole('button', { name: 'Back to Login' }));
   await screen.findByRole('button', { name: 'Forgot Password' });
 });
+
+test('a space that the phone adds to a suggested address does not keep users from signing up', async () => {
+  await renderScreen(signInScreens.Signup);
+  await fireEvent.changeText(screen.getByLabelText('Email'), 'ann@example.com ');
+  await fireEvent.press(screen.getByRole('button', { name: 'Sign Up' }));
+  await screen.findAllByText('Required');
+  expect(screen.queryByText('Invalid email')).toBeNull();
+});

@@ -26,6 +26,7 @@ export const createWorkerEmailField = (
     maxLength: 50,
     capitalize: false,
     inputMode: 'email',
+    trim: true,
     checks: [
       required,
       rejectInvalidEmail,

@@ -43,7 +43,8 @@ test('the owner invites workers; a rejected invitation stays in the form', async
   const invite = jest.spyOn(api, 'ADD_WORKER').mockRejectedValueOnce(new Error('No more seats'));
   const result = { id: 4, fullName: 'Dee Fox', email: 'dee@example.com', roleId: 2 };
   invite.mockResolvedValue({ success: true, result } as never);
-  await fireEvent.changeText(email(), 'dee@example.com');
+  // Phones add the space when they fill in a known address.
+  await fireEvent.changeText(email(), 'dee@example.com ');
   await press('Add');
   expect(await screen.findByText('No more seats')).toBeTruthy();
   expect(email().props.value).toBe('dee@example.com');
