@@ -40,3 +40,6 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
 
 export const selectAllText: KeyboardModule['selectAllText'] = (input, text) =>
   input.setSelection(0, text.length);
+
+// While a password is visible, an iPhone's normal keyboard would replace ' by ’ and -- by —.
+export const passwordKeyboard: KeyboardModule['passwordKeyboard'] = 'ascii-capable';

@@ -1,5 +1,6 @@
 import { type ComponentType, Fragment, type ReactNode, type Ref } from 'react';
 import {
+  type KeyboardTypeOptions,
   ScrollView,
   type ScrollViewInstance,
   type ScrollViewProps,
@@ -31,6 +32,8 @@ export interface KeyboardModule {
    * text.
    */
   selectAllText: (input: TextInputInstance, text: string) => void;
+  /** The keyboard for passwords. */
+  passwordKeyboard: KeyboardTypeOptions | undefined;
 }
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = Fragment;
@@ -56,3 +59,5 @@ export const selectAllText: KeyboardModule['selectAllText'] = (input) => {
   for (const other of ['keydown', 'blur'])
     field.addEventListener(other, () => listeners.abort(), { signal });
 };
+
+export const passwordKeyboard: KeyboardModule['passwordKeyboard'] = undefined;

@@ -18,7 +18,8 @@ export const weightFieldValidation = /^(?!0\.0*$)(?:0|[1-9]\d*)(?:\.\d*)?$/;
  */
 export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
 
-export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
+/** Accepts both apostrophes, because an iPhone types ’ instead of '. */
+export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'’\s]+$/u;
 
 export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;
 

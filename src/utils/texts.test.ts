@@ -49,7 +49,7 @@ it.each<[RegExp, string[], string[]]>([
   // Test data: in the last valid name, the accent is a separate character that follows its letter.
   [onlyAlphabetsSpaces, ['José Álvarez', 'Þóra', 'José'.normalize('NFD')], ['Jo 2', 'Jo!']],
   [validInput, ['Barn 2', '\tBarn', 'a-b_c.d', 'Río Verde'], [' Barn', "Jo's", '']],
-  [checkInputValidity, ["Jo's Ranch"], [" Jo's", 'Jo & Ann']],
+  [checkInputValidity, ["Jo's Ranch", 'Jo’s Ranch'], [" Jo's", 'Jo & Ann']],
   [onlyNumberAndAlphabets, ['A104'], ['A-104', 'A 104', '']],
 ])('%s accepts valid texts only', (pattern, validTexts, invalidTexts) => {
   expect(validTexts.filter((text) => !pattern.test(text))).toEqual([]);

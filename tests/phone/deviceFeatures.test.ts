@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { createSignedInClient } from '../../backend/apiClientForTests';
+import { createSignedInClient, DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
 import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
@@ -98,6 +98,24 @@ test('without access to camera and location, users can add pictures and draw a l
       { acres: '23.404' },
     ]);
   }));
+
+test('an iPhone types apostrophes that passwords and names accept', async () => {
+  const backend = await startTestServer();
+  const owner = await createSignedInClient(backend);
+  await owner.post('/account/changePassword', { password: "green'hill" });
+  const phone = openPhone(backend, { os: 'ios' });
+  await phone.tap('Skip');
+  await phone.type('Email', DEMO_OWNER_LOGIN.email);
+  await phone.tap('Show password');
+  await phone.type('Password', "green'hill");
+  await phone.tap('Sign In');
+  await phone.waitForText('Green Valley Dairy');
+  await waitForSync({ page: phone });
+  await open(phone, 'EditProfile');
+  await phone.type('Ranch Name', "Jo's Ranch");
+  await phone.tap('Update');
+  await phone.waitForText(/^Profile updated successfully/);
+});
 
 test('a full phone names what it could not store, and stores it when it has space again', () =>
   runOnAndroidAndIos(async (os) => {

@@ -9,7 +9,7 @@ import {
 } from 'react';
 import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { selectAllText } from '@/platform/keyboard';
+import { passwordKeyboard, selectAllText } from '@/platform/keyboard';
 import { useIgnoreSecondTap } from '../hooks/useIgnoreSecondTap';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
@@ -119,6 +119,7 @@ export function TextField({
         <Icon name={icon} size={20} color={disabled ? themeColors.disabled : themeColors.quiet} />
       )}
       <TextInput
+        keyboardType={secure ? passwordKeyboard : undefined}
         {...inputProps}
         {...accessibilityProps}
         ref={input}

@@ -1,4 +1,5 @@
 import { emitDeviceEvent } from '../native/callJavaScript';
+import { isIos } from './phoneState';
 import { type NativeView, sendEvent } from './viewTree';
 
 /** State of a native text field. */
@@ -68,8 +69,13 @@ export function blur(view = focused) {
   for (const event of ['keyboardWillHide', 'keyboardDidHide']) emitDeviceEvent(event, KEYBOARD);
 }
 
+/** An iPhone types a curly apostrophe, except in a hidden password and with the ASCII keyboard. */
+const hasSmartPunctuation = ({ props }: NativeView) =>
+  isIos && !props.secureTextEntry && props.keyboardType !== 'ascii-capable';
+
 /** Types one key, which has no effect if the text has reached `maxLength`. */
-export function pressKey(view: NativeView, key: string) {
+export function pressKey(view: NativeView, pressedKey: string) {
+  const key = pressedKey === "'" && hasSmartPunctuation(view) ? '’' : pressedKey;
   const field = fields.get(view.tag);
   if (!field) throw new Error('This text field is not on the screen');
   const text = key === 'Backspace' ? field.text.slice(0, -1) : field.text + key;
