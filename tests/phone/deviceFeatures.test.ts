@@ -137,6 +137,22 @@ test('a full phone names what it could not store, and stores it when it has spac
     await phone.waitForText(/has been performed successfully/);
   }));
 
+test('a notification can open a screen while a list is open, which is there again later', () =>
+  runOnAndroidAndIos(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    await open(phone, 'AddAnimal');
+    await phone.tap(/^Breed, /);
+    await phone.waitForText('Angus');
+    await open(phone, 'ContactUs');
+    await phone.tap('Image Upload');
+    await phone.tap('Library');
+    await phone.tap('Delete Picture');
+    await phone.tap('Back');
+    await phone.tap('Angus');
+  }));
+
 test('a link from an email asks once to sign out, even if Android passes it to the next start again', () =>
   runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();

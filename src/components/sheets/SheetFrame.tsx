@@ -17,6 +17,7 @@ import { Overlay } from '@/platform/overlay';
 import { titleCase } from '../capitalization';
 import { durationUnlessReducedMotion } from '../durationUnlessReducedMotion';
 import { useIgnoreSecondTap } from '../hooks/useIgnoreSecondTap';
+import { useScreenFocused } from '../hooks/useScreenFocused';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { cornerRadius, shadowStyles, size, spacing, themeColors } from '../theme';
@@ -63,8 +64,11 @@ export interface SheetFrameProps extends SheetProps {
  */
 export function SheetFrame({ open, ...props }: SheetFrameProps) {
   const parentSheet = useContext(ParentSheetContext);
+  // If a notification opens another screen, Android hides the sheets of this one. They would keep
+  // the sheets of the new screen waiting, so they close until the user returns.
+  const isScreenVisible = useScreenFocused();
   // A sheet that was opened inside of another sheet closes together with it.
-  const shouldOpen = open && parentSheet?.open !== false;
+  const shouldOpen = open && isScreenVisible && parentSheet?.open !== false;
   const [mounted, setMounted] = useState(shouldOpen);
   if (shouldOpen && !mounted) setMounted(true);
   return mounted && <MountedSheet {...props} open={shouldOpen} onGone={() => setMounted(false)} />;

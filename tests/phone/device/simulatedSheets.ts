@@ -1,4 +1,4 @@
-import { reportFault } from './phoneState';
+import { isIos, reportFault } from './phoneState';
 import { descendants, getTextInView, type NativeView, sendEvent } from './viewTree';
 
 /** Duration of the closing animation on iOS. */
@@ -12,11 +12,15 @@ interface Sheet {
 
 export const isSheet = ({ name }: NativeView) => /ModalHostView/.test(name);
 
+/** Android hides the sheets of a screen while another screen covers it. */
+const childrenWithSheets = ({ name, children }: NativeView) =>
+  isIos || name !== 'RNSScreenStack' ? children : children.slice(-1);
+
 const sheetsIn = (views: NativeView[], parents: number[] = []): Sheet[] =>
   views.flatMap((view) =>
     isSheet(view) && view.props.visible !== false
       ? [{ view, parents }, ...sheetsIn(view.children, [...parents, view.tag])]
-      : sheetsIn(view.children, parents),
+      : sheetsIn(childrenWithSheets(view), parents),
   );
 
 const openSheets = new Map<number, Sheet>();
