@@ -9,7 +9,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
@@ -90,6 +90,8 @@ function MountedSheet({
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
+  // The phone's navigation bar lies above the bottom of a sheet. `SafeAreaView` doesn't work there.
+  const navigationBar = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
   const { queueEntry, canShow, canClose } = useSheetQueue();
   const closeByBackdrop = useIgnoreSecondTap(() => onClose('backdrop'));
   const [closed, setClosed] = useState(false);
@@ -147,7 +149,9 @@ function MountedSheet({
             onLayout={({ nativeEvent }) => setSheetHeight(nativeEvent.layout.height)}
             style={[
               styles.sheet,
-              dialog && [styles.dialog, { opacity: progress }],
+              dialog
+                ? [styles.dialog, { opacity: progress }]
+                : { paddingBottom: Math.max(spacing.l, navigationBar) },
               { height, maxHeight: window.height * 0.9 },
               {
                 transform: [
@@ -202,7 +206,6 @@ function MountedSheet({
               </ScrollView>
             )}
             {footer && <View style={styles.footer}>{footer}</View>}
-            <SafeAreaView edges={['bottom']} />
           </Animated.View>
           <Animated.View style={[styles.backdrop, { opacity: progress }]}>
             <Pressable style={styles.fill} aria-hidden tabIndex={-1} onPress={closeByBackdrop} />

@@ -1,5 +1,5 @@
 import { isIos, reportFaultOnce } from './phoneState';
-import { updateSheetsFromViews } from './simulatedSheets';
+import { isSheet, updateSheetsFromViews } from './simulatedSheets';
 import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
 import {
   descendants,
@@ -56,10 +56,19 @@ function checkText(view: NativeView) {
     );
 }
 
+/** Reports an empty `SafeAreaView` in a sheet, because Android never gives it any space. */
+function checkSafeArea(view: NativeView) {
+  if (!isIos && isSheet(view))
+    for (const { name, children } of descendants(view.children))
+      if (name === 'RNCSafeAreaView' && children.length === 0)
+        reportFaultOnce('the navigation bar covers the buttons at the bottom of a sheet');
+}
+
 function show(root: number, views: NativeView[]) {
   setRootViews(root, [...views]);
   for (const view of descendants(views)) {
     checkText(view);
+    checkSafeArea(view);
     updateSimulatedTextField(view);
     sendLayout(view);
   }
