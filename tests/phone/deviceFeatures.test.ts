@@ -97,6 +97,11 @@ test('without access to camera and location, users can add pictures and draw a l
     expect(await phone.sql("SELECT acres FROM pasturess WHERE name = 'Hollow'")).toEqual([
       { acres: '23.404' },
     ]);
+
+    await open(phone, 'PastureManagement');
+    await phone.tap('Map View');
+    await phone.tap(/^Hollow/);
+    await phone.waitForText('Location Details');
   }));
 
 test('an iPhone types apostrophes that passwords and names accept', async () => {

@@ -65,8 +65,8 @@ export const Shape = (shape: ShapeProps) => (
   </GeoJSONSource>
 );
 
-export const Marker = ({ id, position, children }: MarkerProps) => (
-  <LibraryMarker id={id} lngLat={position}>
+export const Marker = ({ id, position, onPress, children }: MarkerProps) => (
+  <LibraryMarker id={id} lngLat={position} onPress={onPress}>
     <View>{children}</View>
   </LibraryMarker>
 );

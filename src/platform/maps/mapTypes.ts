@@ -68,5 +68,10 @@ export interface ShapeProps {
 export interface MarkerProps {
   id: string;
   position: Position;
+  /**
+   * Called when the user taps the marker on a phone. In browsers, buttons in the marker receive the
+   * tap; on phones they don't.
+   */
+  onPress?: () => void;
   children: ReactNode;
 }

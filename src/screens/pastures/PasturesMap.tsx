@@ -46,7 +46,12 @@ export function PasturesMap({ pastures, animalsIn, onOpen }: Props) {
           their order changes. */}
       <Fragment key={pasturesOnMap.map(({ pasture }) => pasture.id).join()}>
         {pasturesOnMap.map(({ pasture, labelPosition }) => (
-          <Marker key={pasture.id} id={`markerView-${pasture.id}`} position={labelPosition}>
+          <Marker
+            key={pasture.id}
+            id={`markerView-${pasture.id}`}
+            position={labelPosition}
+            onPress={() => onOpen(pasture)}
+          >
             <PastureMapLabel
               pasture={pasture}
               animals={animalsIn(pasture)}

@@ -62,8 +62,24 @@ const findField = (label: TextMatch) =>
       matches(label, view.props.accessibilityLabel ?? view.props.placeholder),
   );
 
+/**
+ * Returns the map marker that contains a view. The views in a marker don't receive touches, because
+ * React Native doesn't know where the map draws them. The map sends a tap to the marker instead.
+ */
+const findMarkerAround = ({ tag }: NativeView) =>
+  visibleViews().find(
+    ({ name, children }) =>
+      /^MLRN(MarkerView|PointAnnotation)$/.test(name) &&
+      [...descendants(children)].some((child) => child.tag === tag),
+  );
+
 /** Touches a view and returns whether it was still on the screen at the end of the touch. */
 async function touch(view: NativeView): Promise<boolean> {
+  const marker = findMarkerAround(view);
+  if (marker) {
+    sendEvent(marker, 'topPress', { id: marker.props.id, lngLat: marker.props.lngLat });
+    return true;
+  }
   const finger = { identifier: 0, target: view.tag, timestamp: Date.now(), force: 1 };
   // The simulated phone has no layout, so each view gets a place of its own.
   const x = 100 * view.tag;
