@@ -38,6 +38,9 @@ export function MapView({
         mapStyle={baseMapStyle}
         logo={false}
         attribution={false}
+        // This is the default. But only if it is set explicitly, Android's map keeps the page from
+        // scrolling while the user moves the map.
+        dragPan
         onPress={({ nativeEvent }) => onTap?.(nativeEvent.lngLat)}
         onRegionDidChange={({ nativeEvent }) => onMove?.(nativeEvent.bounds)}
         onDidFinishLoadingStyle={onReady}
