@@ -166,6 +166,18 @@ test.each<[string, object, string]>([
   await expect(ranches()).rejects.toMatchObject({ message: text });
 });
 
+test('after a minute without a response, a request is not repeated, although Android reports a broken connection', async () => {
+  let time = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => time);
+  const request = jest.spyOn(phone.sharedHttpClient, 'request').mockImplementation(async () => {
+    time += 60_000;
+    throw Object.assign(new Error('Network Error'), { isAxiosError: true, code: 'ERR_NETWORK' });
+  });
+  await expect(ranches()).rejects.toThrow('No Internet Connection');
+  clock.mockRestore();
+  expect(request.mock.calls.filter(([{ url }]) => url === '/common/ranches')).toHaveLength(1);
+});
+
 test('no request is sent to the address of another server', async () => {
   const otherServer = await startBackend({ ranch: 'empty' });
   const url = `${otherServer.apiUrl}/common/ranches`;

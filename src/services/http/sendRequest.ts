@@ -155,12 +155,15 @@ const isConnectionError = (error: unknown) =>
  */
 async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
   const stillSignedIn = createSessionGuard();
+  const startedAt = Date.now();
   let [refreshes, retries] = [0, 0];
   while (true) {
     try {
       return (await sharedHttpClient.request(request)).data;
     } catch (error) {
-      if (isConnectionError(error) && isReadOnly(request) && retries < MAX_RETRIES) {
+      // Android reports the end of the time limit as a broken connection, too.
+      const hasTime = Date.now() - startedAt < REQUEST_TIMEOUT_MS;
+      if (isConnectionError(error) && hasTime && isReadOnly(request) && retries < MAX_RETRIES) {
         stillSignedIn();
         retries += 1;
         continue;

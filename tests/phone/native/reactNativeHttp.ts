@@ -81,7 +81,8 @@ async function send(id: number, { method, url, headers, data, timeout }: HttpReq
     emit('didCompleteNetworkResponse', null, false);
   } catch (failure) {
     const { message } = failure as Error;
-    emit('didCompleteNetworkResponse', message, message === 'timeout');
+    // Android doesn't tell the end of the time limit from a broken connection.
+    emit('didCompleteNetworkResponse', message, isIos && message === 'timeout');
   }
   cancelFunctions.delete(id);
 }
