@@ -1,6 +1,6 @@
 import process from 'node:process';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { makeFolder, state, writeToPhoneLog } from '../device/phoneState';
+import { isIos, makeFolder, state, writeToPhoneLog } from '../device/phoneState';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
@@ -81,9 +81,14 @@ function killAtStatement(source: string) {
   process.kill(process.pid, 'SIGKILL');
 }
 
-/** Converts integers to BigInt, because Node.js stores numbers as REAL. */
+/**
+ * Android stores whole numbers as INTEGER, so they are converted to BigInt. iOS stores all numbers as
+ * REAL, as Node.js does.
+ */
 const toSqliteValue = (value: unknown) =>
-  typeof value === 'boolean' || Number.isInteger(value) ? BigInt(value as number) : value;
+  typeof value === 'boolean' || (!isIos && Number.isInteger(value))
+    ? BigInt(value as number)
+    : value;
 
 class NativeStatement extends SharedObject {
   #statement?: StatementSync;
