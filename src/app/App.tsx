@@ -3,7 +3,7 @@ import { Suspense, useEffect } from 'react';
 import { LoadingScreen } from '@/components/LoadingOverlay';
 import { setDocumentLanguage } from '@/platform/documentLanguage';
 import { network } from '@/platform/network';
-import { navigation } from '@/screens/navigation';
+import { connectNavigation } from '@/screens/navigation';
 import { type State, store, useAppDispatch, useAppSelector } from '@/store/store';
 import { AuthStack, loadSignInScreens } from './navigation/AuthStack';
 import { browserAddressesOfScreens } from './navigation/browserAddressesOfScreens';
@@ -56,7 +56,7 @@ export function App() {
 
   return (
     <NavigationContainer
-      ref={navigation}
+      ref={connectNavigation}
       linking={browserAddressesOfScreens}
       documentTitle={{ formatter: () => 'Ranch Records' }}
       onStateChange={measureScreenTime}

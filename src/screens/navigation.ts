@@ -2,6 +2,7 @@ import {
   CommonActions,
   createNavigationContainerRef,
   DrawerActions,
+  type NavigationContainerRef,
   type ParamListBase,
   StackActions,
   useRoute,
@@ -35,6 +36,15 @@ export const useActivityParams = () => (useRoute().params ?? {}) as ActivityPara
  * components.
  */
 export const navigation = createNavigationContainerRef<ParamListBase>();
+
+/**
+ * Connects `navigation` with the navigation that is shown. When the user changes the phone's text
+ * size, Android shows the app anew and removes the old navigation only after that, so the removal
+ * of a navigation must not disconnect its successor.
+ */
+export function connectNavigation(shown: NavigationContainerRef<ParamListBase> | null): void {
+  if (shown) navigation.current = shown;
+}
 
 /** Opens the app's menu (the navigation drawer). */
 export const openMenu = () => navigation.dispatch(DrawerActions.openDrawer());

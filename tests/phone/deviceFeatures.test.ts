@@ -209,3 +209,12 @@ test('the menu has a button that signs out', () =>
     await phone.tap('Confirm');
     await phone.waitForText('Create New Account');
   }));
+
+test('after a change of the text size, Android shows the app anew, and its buttons work', async () => {
+  const phone = openPhone(await startTestServer(), { os: 'android' });
+  await signIn(phone);
+  await waitForSync({ page: phone });
+  await phone.changeTextSize();
+  await phone.tap('Menu');
+  await phone.waitForText('Sign Out');
+});

@@ -1,11 +1,10 @@
 import { readFileSync } from 'node:fs';
 import process from 'node:process';
 import { runInThisContext } from 'node:vm';
-import { callJavaScript } from '../native/callJavaScript';
 import { nativeGlobals } from './nativeGlobals';
 import { phoneSetup, reportFault } from './phoneState';
 import { removeFeaturesMissingInHermes } from './removeFeaturesMissingInHermes';
-import { type UserActions, userActions } from './userActions';
+import { showApp, type UserActions, userActions } from './userActions';
 
 // Entry point of a simulated phone's process. Runs the app's bundle and executes the test's
 // commands.
@@ -38,10 +37,4 @@ const bundle = readFileSync(`dist/phones/${phoneSetup.os}.js`, 'utf8');
 removeFeaturesMissingInHermes();
 Object.assign(globalThis, nativeGlobals);
 runInThisContext(bundle, { filename: `${phoneSetup.os}.js` });
-callJavaScript(
-  'AppRegistry',
-  'runApplication',
-  'main',
-  { rootTag: 11, initialProps: {}, fabric: true },
-  1,
-);
+showApp();

@@ -1,6 +1,6 @@
 import { runInThisContext } from 'node:vm';
 import { getCurrentAlert } from '../native/alerts';
-import { emitDeviceEvent } from '../native/callJavaScript';
+import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
@@ -112,6 +112,15 @@ function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
 const hasText = (text: TextMatch) => (view: NativeView) =>
   isTextView(view) && matches(text, getTextInView(view));
 
+let rootTag = 1;
+
+/** Shows the app in a new window. */
+export function showApp() {
+  rootTag += 10;
+  const parameters = { rootTag, initialProps: {}, fabric: true };
+  callJavaScript('AppRegistry', 'runApplication', 'main', parameters, 1);
+}
+
 /** Actions of a user. Each waits until its button, field or text is on the screen. */
 export const userActions = {
   async tap(text: TextMatch) {
@@ -186,6 +195,20 @@ export const userActions = {
   async setInBackground(isInBackground: boolean) {
     state.isInBackground = isInBackground;
     emitDeviceEvent('appStateDidChange', { app_state: isInBackground ? 'background' : 'active' });
+  },
+  /**
+   * Changes the size of the phone's text. Android then shows the app in a new window and removes the
+   * old one late, while the app's JavaScript keeps running.
+   */
+  async changeTextSize() {
+    const oldRoot = rootTag;
+    showApp();
+    await waitFor('The new window', () =>
+      [...descendants(rootViews())].find(
+        ({ root, name }) => root === rootTag && name === 'RNSScreen',
+      ),
+    );
+    runInThisContext('RN$stopSurface')(oldRoot);
   },
   /** Changes the phone's state, such as its location or the locked secure store. */
   changeState: async (changes: Partial<typeof state>) => void Object.assign(state, changes),
