@@ -20,7 +20,8 @@ test('pictures, downloads, location and the locked secure store work on both pho
     await waitForSync({ page: first });
 
     await open(first, 'ContactUs');
-    await first.type('Notes', 'The gate is broken');
+    await first.type('Notes', 'The gate is broken:\nit stays open');
+    expect(await first.readScreen()).toContain(String.raw`broken:\nit stays open`);
     await first.tap('Image Upload');
     await first.tap('Library');
     if (os === 'android') {

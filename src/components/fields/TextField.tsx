@@ -175,11 +175,20 @@ export function TextField({
 }
 
 /**
- * A text field with several lines, for notes of at most 2000 characters.
+ * A text field with several lines, for notes of at most 2000 characters. The return key starts a new
+ * line, also if the form has given it another function.
  * `<TextArea label={t('NOTES')} value={notes} onChange={setNotes} />`
  */
 export function TextArea(props: TextFieldProps) {
-  return <TextField height={150} {...props} maxLength={2000} />;
+  return (
+    <TextField
+      height={150}
+      {...props}
+      maxLength={2000}
+      returnKeyType={undefined}
+      submitBehavior="newline"
+    />
+  );
 }
 
 const styles = StyleSheet.create({

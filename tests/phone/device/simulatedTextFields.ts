@@ -73,8 +73,17 @@ export function blur(view = focused) {
 const hasSmartPunctuation = ({ props }: NativeView) =>
   isIos && !props.secureTextEntry && props.keyboardType !== 'ascii-capable';
 
-/** Types one key, which has no effect if the text has reached `maxLength`. */
+/**
+ * Types one key, which has no effect if the text has reached `maxLength`. The return key ("\n")
+ * starts a new line only if the field's `submitBehavior` allows it.
+ */
 export function pressKey(view: NativeView, pressedKey: string) {
+  const { submitBehavior } = view.props;
+  if (pressedKey === '\n' && submitBehavior !== 'newline') {
+    sendEvent(view, 'topSubmitEditing', { target: view.tag, text: getTextFieldText(view) });
+    if (submitBehavior === 'blurAndSubmit') blur(view);
+    return;
+  }
   const key = pressedKey === "'" && hasSmartPunctuation(view) ? '’' : pressedKey;
   const field = fields.get(view.tag);
   if (!field) throw new Error('This text field is not on the screen');
