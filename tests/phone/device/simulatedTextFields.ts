@@ -73,12 +73,20 @@ export function blur(view = focused) {
 const hasSmartPunctuation = ({ props }: NativeView) =>
   isIos && !props.secureTextEntry && props.keyboardType !== 'ascii-capable';
 
+/** The keys of the keyboards for numbers. */
+const keysOfNumberPads: Record<string, RegExp | undefined> = {
+  'number-pad': /^(\d|Backspace|\n)$/,
+  'decimal-pad': /^(\d|[.,]|Backspace|\n)$/,
+};
+
 /**
  * Types one key, which has no effect if the text has reached `maxLength`. The return key ("\n")
  * starts a new line only if the field's `submitBehavior` allows it.
  */
 export function pressKey(view: NativeView, pressedKey: string) {
-  const { submitBehavior } = view.props;
+  const { submitBehavior, keyboardType } = view.props;
+  if (keysOfNumberPads[String(keyboardType)]?.test(pressedKey) === false)
+    throw new Error(`The ${keyboardType} has no key "${pressedKey}"`);
   if (pressedKey === '\n' && submitBehavior !== 'newline') {
     sendEvent(view, 'topSubmitEditing', { target: view.tag, text: getTextFieldText(view) });
     if (submitBehavior === 'blurAndSubmit') blur(view);
