@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
+import { Keyboard } from 'react-native';
 import {
   addMatchingAnimalsToSelection,
   clearAnimalSelection,
@@ -66,6 +67,13 @@ test('pressing an animal opens it, or selects it if another one is already selec
   await press('Deselect All');
   await press('Cow 1');
   expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
+});
+
+test('the keyboard of a search does not cover the buttons for the selected animal', async () => {
+  const closeKeyboard = jest.spyOn(Keyboard, 'dismiss');
+  await select('Cow 1');
+  expect(closeKeyboard).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('More Activities')).toBeTruthy();
 });
 
 test('a search does not list deselected animals', async () => {

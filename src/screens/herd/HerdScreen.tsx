@@ -1,6 +1,6 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useEffect, useState } from 'react';
-import { BackHandler } from 'react-native';
+import { BackHandler, Keyboard } from 'react-native';
 import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
@@ -114,7 +114,12 @@ function Herd() {
         search={search}
         filtered={filter.filtered}
         chosen={chosen}
-        onToggle={(animal) => dispatch(toggleAnimalSelection(animal))}
+        onToggle={(animal) => {
+          // The first selected animal shows the bar with the buttons. After a search, the phone's
+          // keyboard would cover them.
+          if (chosen.length === 0) Keyboard.dismiss();
+          dispatch(toggleAnimalSelection(animal));
+        }}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
         top={milkingBanner}

@@ -82,7 +82,11 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
           </ButtonRow>
         </View>
       ) : (
-        <ScrollView horizontal contentContainerStyle={styles.kinds}>
+        <ScrollView
+          horizontal
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.kinds}
+        >
           {types.map((type) => {
             const description = findActivityKindById(type.sv_id);
             return (
