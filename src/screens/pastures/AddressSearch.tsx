@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { SearchField } from '@/components/fields/SearchField';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
@@ -33,6 +33,8 @@ export function AddressSearch({ near, minLength, onChoose }: Props) {
             <Touchable
               key={place.id}
               onPress={() => {
+                // The phone's keyboard would cover the place on the map.
+                Keyboard.dismiss();
                 choose(place);
                 onChoose(place);
               }}
