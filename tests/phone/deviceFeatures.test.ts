@@ -159,6 +159,21 @@ test('a notification can open a screen while a list is open, which is there agai
     await phone.tap('Angus');
   }));
 
+test('after an activity from a notification, users are asked about the unsaved form below it', () =>
+  runOnAndroidAndIos(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    await open(phone, 'ContactUs');
+    await phone.type('Notes', 'The gate is broken');
+    await openAndFillInActivityForm(phone, 'weightMeasurement');
+    await tapSaveButton(phone, 'weightMeasurement');
+    await phone.waitForText('You have unsaved data');
+    await phone.tap('Cancel');
+    await phone.tap('Send');
+    await phone.waitForText('Feedback form has been submitted successfully');
+  }));
+
 test('a link from an email asks once to sign out, even if Android passes it to the next start again', () =>
   runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();

@@ -1,4 +1,10 @@
-import { type NavigationAction, useNavigation, usePreventRemove } from '@react-navigation/native';
+import {
+  type NavigationAction,
+  StackActions,
+  useNavigation,
+  usePreventRemove,
+  useRoute,
+} from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useConfirmUnload } from '@/platform/confirmUnload';
 import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
@@ -30,6 +36,7 @@ interface Options {
  */
 export function useUnsavedChangesGuard({ unsaved, always = false, leave, onLost }: Options) {
   const navigation = useNavigation();
+  const { key } = useRoute();
   const [confirming, setConfirming] = useState(false);
   /** The navigation that is stopped until the user confirms that unsaved changes may be lost. */
   const stoppedAction = useRef<NavigationAction>(undefined);
@@ -40,6 +47,11 @@ export function useUnsavedChangesGuard({ unsaved, always = false, leave, onLost 
     if (released.current) return navigation.dispatch(action);
     stoppedAction.current = action;
     setConfirming(true);
+    // A notification may have opened other screens above the form. They close, because the question
+    // is visible only on the form's own screen.
+    const { routes, index = 0 } = navigation.getState() ?? { routes: [] };
+    const screensAbove = index - routes.findIndex((route) => route.key === key);
+    if (screensAbove > 0) navigation.dispatch(StackActions.pop(screensAbove));
   });
 
   const leaveForm = () => {
