@@ -1,10 +1,12 @@
-import { existsSync } from 'node:fs';
+import { existsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { createSignedInClient, DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
 import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
 import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
+
+const PICTURE_SIZE = statSync('tests/phone/native/picture.jpg').size;
 
 const open = (phone: Phone, name: string) =>
   phone.evaluate((screen) => {
@@ -30,6 +32,8 @@ test('pictures, downloads, location and the locked secure store work on both pho
     }
     await first.tap('Send');
     await first.waitForText('Feedback form has been submitted successfully');
+    const form = backend.requests().find(({ path }) => path === '/FeedbackForm/save');
+    expect(Number(form?.headers['content-length'])).toBeGreaterThan(PICTURE_SIZE);
 
     await open(first, 'Reports');
     await first.tap('Pedigree');

@@ -58,7 +58,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
             aria-label={t('IMAGE_UPLOAD')}
             style={[styles.tile, styles.add, largeText && styles.line]}
           >
-            {uploads?.loading ? (
+            {pictures.adding || uploads?.loading ? (
               <ActivityIndicator color={themeColors.action} aria-label={t('LOADING')} />
             ) : (
               <Icon name="upload" size={26} color={themeColors.link} />

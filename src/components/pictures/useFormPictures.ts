@@ -45,6 +45,7 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
   const [pictures, setPictures] = useState(initial);
   const [errorType, setErrorType] = useState<PictureError>();
   const [settingsSheetOpen, setSettingsSheetOpen] = useState(false);
+  const [adding, setAdding] = useState(false);
   const lastPermission = useRef<string>(undefined);
   const clearTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(clearTimer.current), []);
@@ -86,8 +87,15 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
         limit: fillPlaceholders(t('MAXIMUM_FILE_LIMIT'), limit),
       }[errorType],
     clearError: () => setErrorType(undefined),
+    /**
+     * True until a phone has prepared the chosen pictures. This can take some seconds after the
+     * user has returned to the form, which must not be saved without them.
+     */
+    adding,
     async add(source: PictureSource) {
       if (source === 'camera' && !(await mayUseCamera())) return;
+      // A browser is quick, and older ones don't report if the user chooses no picture.
+      setAdding(!device.needsUserGesture);
       try {
         insert(await device.pick(source, limit - pictures.length));
       } catch (failure) {
@@ -96,6 +104,7 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
         console.warn(failure);
         setErrorType('rejected');
       }
+      setAdding(false);
     },
     remove(id: FormPicture['id']) {
       setPictures(pictures.filter((picture) => picture.id !== id));

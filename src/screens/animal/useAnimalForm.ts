@@ -65,7 +65,7 @@ export function useAnimalForm({
     context: { mode, start, id, isFirst, isUnsent },
     pictures,
     uploads,
-    busy,
+    busy: busy || pictures.adding,
     say,
     finish,
     finished,

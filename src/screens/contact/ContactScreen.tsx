@@ -147,7 +147,7 @@ export function ContactScreen() {
           saveLabel={t('SEND')}
           onSave={send}
           onCancel={guard.cancel}
-          loading={busy}
+          loading={busy || pictures.adding}
           saved={finished}
           offline={!online}
         />

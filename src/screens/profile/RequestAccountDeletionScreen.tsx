@@ -162,7 +162,7 @@ export function RequestAccountDeletionScreen() {
             icon="delete"
             label={t('DELETE_ACCOUNT')}
             onPress={send}
-            loading={busy}
+            loading={busy || pictures.adding}
             disabled={sent}
           />
         ) : (

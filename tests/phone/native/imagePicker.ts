@@ -38,6 +38,12 @@ function copyPicture() {
     : { ...asset, mimeType: 'image/heic' };
 }
 
+/**
+ * Time between the end of the picker and its result. A phone first loads each photo, also from the
+ * cloud, and compresses it.
+ */
+const PREPARATION_MS = 300;
+
 let isOpen = false;
 
 async function pick() {
@@ -51,6 +57,7 @@ async function pick() {
   const asset = await runAfterRandomDelay(copyPicture).finally(() => {
     isOpen = false;
   });
+  await new Promise((resolve) => setTimeout(resolve, PREPARATION_MS));
   return { canceled: false, assets: [asset] };
 }
 
