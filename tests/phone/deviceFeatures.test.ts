@@ -60,6 +60,16 @@ test('pictures, downloads, location and the locked secure store work on both pho
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
 
+test('a push notification can start the app while the iPhone is locked', async () => {
+  const backend = await startTestServer();
+  const first = openPhone(backend, { os: 'ios' });
+  await signIn(first);
+  await waitForSync({ page: first });
+  await first.end();
+  const phone = openPhone(backend, { ...first.setup, unlocked: 'earlier' });
+  await phone.waitForText('Green Valley Dairy');
+});
+
 test('on an iPhone, a swipe in the calendar does not close the screen', async () => {
   const phone = openPhone(await startTestServer(), { os: 'ios' });
   await signIn(phone);

@@ -14,8 +14,11 @@ export interface PhoneSetup {
   apiUrl: string;
   timeZone: string;
   online: boolean;
-  /** If false, reading the secure store fails, as on a locked phone. */
-  unlocked: boolean;
+  /**
+   * If false, reading the secure store fails, as on a locked phone. `'earlier'` is an iPhone that is
+   * locked, but was unlocked since it was switched on. It can read the secrets that allow this.
+   */
+  unlocked: boolean | 'earlier';
   /** URL with which the app is opened. */
   link?: string;
   /** Build settings that replace those of a development build. */
@@ -28,7 +31,7 @@ export const isIos = phoneSetup.os === 'ios';
 /** State that tests can change while the app is running. */
 interface State {
   online: boolean;
-  unlocked: boolean;
+  unlocked: PhoneSetup['unlocked'];
   /** Longitude and latitude that the phone finds after a short search. */
   position?: [number, number];
   /** Whether the user allows access to the location. */

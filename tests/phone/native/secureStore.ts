@@ -4,19 +4,36 @@ import { createPersistentStore } from './persistentStore';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 const secrets = createPersistentStore('secrets');
+/** Names of the secrets that an iPhone can read while it is locked. */
+const readableWhileLocked = createPersistentStore('secretsReadableWhileLocked');
 
-/** Runs `work`, or fails like iOS or Android while the secure store is locked. */
-const runIfUnlocked = <Result>(work: () => Result) =>
+const AFTER_FIRST_UNLOCK = 0;
+
+interface Options {
+  keychainAccessible?: number;
+}
+
+/** Runs `work`, or fails like iOS or Android while this secret is locked. */
+const runIfUnlocked = <Result>(name: string, work: () => Result) =>
   runAfterRandomDelay(() => {
-    if (state.unlocked) return work();
+    const isReadable = state.unlocked === 'earlier' && readableWhileLocked.get(name);
+    if (state.unlocked === true || isReadable) return work();
     throw isIos
       ? new NativeError('ERR_KEY_CHAIN', 'User interaction is not allowed.')
       : new NativeError('ERR_SECURE_STORE_DECRYPT', 'Could not decrypt the value');
   });
 
 export const ExpoSecureStore = defineNativeModule({
-  getValueWithKeyAsync: (name: string) => runIfUnlocked(() => secrets.get(name)),
-  setValueWithKeyAsync: (secret: string, name: string) =>
-    runIfUnlocked(() => secrets.set(name, secret)),
-  deleteValueWithKeyAsync: (name: string) => runIfUnlocked(() => secrets.remove(name)),
+  ...(isIos && { AFTER_FIRST_UNLOCK }),
+  getValueWithKeyAsync: (name: string) => runIfUnlocked(name, () => secrets.get(name)),
+  setValueWithKeyAsync: (secret: string, name: string, { keychainAccessible }: Options) =>
+    runIfUnlocked(name, () => {
+      secrets.set(name, secret);
+      if (isIos && keychainAccessible === AFTER_FIRST_UNLOCK) readableWhileLocked.set(name, 'yes');
+    }),
+  deleteValueWithKeyAsync: (name: string) =>
+    runIfUnlocked(name, () => {
+      secrets.remove(name);
+      readableWhileLocked.remove(name);
+    }),
 });
