@@ -1,5 +1,6 @@
 const { appendFile } = require('node:fs/promises');
 const {
+  AndroidConfig,
   withAndroidManifest,
   withDangerousMod,
   withProjectBuildGradle,
@@ -24,6 +25,16 @@ subprojects { library ->
 }
 `;
 
+/**
+ * Readers for electronic ear tags can connect as Bluetooth keyboards with arrow keys. Without this
+ * value, Android then starts the app's activity anew, and whatever the user has typed is lost.
+ */
+const keepFormsWhenReaderConnects = (manifest) => {
+  const { $ } = AndroidConfig.Manifest.getMainActivityOrThrow(manifest);
+  if (!$['android:configChanges'].includes('navigation'))
+    $['android:configChanges'] += '|navigation';
+};
+
 const withBuildConfig = (config) =>
   withProjectBuildGradle(config, (mod) => {
     mod.modResults.contents += CREATE_BUILD_CONFIG;
@@ -36,6 +47,7 @@ module.exports = (config) =>
     // AppsFlyer's manifest allows backups, and without this attribute the two manifests collide.
     withAndroidManifest(withBuildConfig(config), (mod) => {
       mod.modResults.manifest.application[0].$['tools:replace'] = 'android:allowBackup';
+      keepFormsWhenReaderConnects(mod.modResults);
       return mod;
     }),
     [

@@ -116,6 +116,15 @@ describe('the native projects', () => {
     expect(application).toContain('tools:replace="android:allowBackup"');
   });
 
+  test('Android keeps a half-filled form when a reader for electronic ear tags connects', () => {
+    const manifest = readProjectFile('android/app/src/main/AndroidManifest.xml');
+    const [, changes = ''] = manifest.match(/android:configChanges="([^"]*)"/) ?? [];
+    // The reader counts as a keyboard with arrow keys.
+    expect(changes.split('|')).toEqual(
+      expect.arrayContaining(['keyboard', 'keyboardHidden', 'navigation']),
+    );
+  });
+
   test('a released Android app keeps the classes that AppsFlyer finds by name', () => {
     expect(readProjectFile('android/app/proguard-rules.pro')).toContain(
       '-keep class com.appsflyer.** { *; }',
