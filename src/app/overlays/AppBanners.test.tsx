@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { AppState, Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { Screen } from '@/components/Screen';
 import { store } from '@/store/store';
@@ -37,6 +37,29 @@ test('shows a lost connection until the user closes the banner or the connection
   await connect(true);
   expect(screen.getByText(RESTORED)).toBeOnTheScreen();
   await connect(false);
+  expect(screen.getByText(LOST)).toBeOnTheScreen();
+});
+
+test('shows a connection that was lost in the background only if it does not return with the user', async () => {
+  const setAppState = (state: 'active' | 'background') =>
+    act(() => {
+      AppState.currentState = state;
+      for (const [, report] of jest.mocked(AppState.addEventListener).mock.calls) report(state);
+    });
+  await connect(true);
+  // Android 15 disconnects each app that the user has left.
+  await setAppState('background');
+  await connect(false);
+  await setAppState('active');
+  await wait(500);
+  expect(screen.queryByText(LOST)).toBeNull();
+  await connect(true);
+  expect(screen.queryByText(RESTORED)).toBeNull();
+
+  await setAppState('background');
+  await connect(false);
+  await setAppState('active');
+  await wait(2000);
   expect(screen.getByText(LOST)).toBeOnTheScreen();
 });
 
