@@ -3,7 +3,7 @@ import { capitalsToTitleCase } from './capitalization';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { size, spacing, themeColors } from './theme';
-import { useHasLargeText } from './userTextSize';
+import { useHasLargeText, useTextScale } from './userTextSize';
 
 interface Props {
   tabs: readonly { key: string; name: string }[];
@@ -19,8 +19,10 @@ interface Props {
 export function Tabs({ tabs, index, onPress, style }: Props) {
   const largeText = useHasLargeText();
   const autoWidth = largeText || tabs.length > 2;
+  // Three names only fit beside each other if the text is hardly larger than normal.
+  const wraps = useTextScale() >= 1.25 && autoWidth;
   return (
-    <View role="tablist" style={[styles.bar, largeText && styles.wrapped, style]}>
+    <View role="tablist" style={[styles.bar, wraps && styles.wrapped, style]}>
       {tabs.map(({ key, name }, tabIndex) => {
         const focused = tabIndex === index;
         return (
@@ -53,8 +55,11 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: themeColors.line },
+  // Not `flex: 1`, because phones would then ignore `flexBasis: 'auto'`.
   tab: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: size.touch + 4,

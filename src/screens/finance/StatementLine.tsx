@@ -51,10 +51,18 @@ export function StatementLine({
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.m },
-  label: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.m },
+  label: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.m,
+  },
   name: { flexShrink: 1 },
   // If the line is too narrow for the name and the amount, the amount moves below the name.
   lines: { flexWrap: 'wrap', rowGap: 0 },
-  whole: { flexBasis: 'auto' },
+  // On phones, a line whose only flexible part can also shrink never wraps.
+  whole: { flexBasis: 'auto', flexShrink: 0, maxWidth: '100%' },
   figure: { marginLeft: 'auto', fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

@@ -94,6 +94,8 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     flexShrink: 1,
     flexBasis: 160,
+    // On phones, the line wraps only because of this minimum. They ignore `flexBasis` here.
+    minWidth: 160,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',

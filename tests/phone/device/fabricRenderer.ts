@@ -64,11 +64,31 @@ function checkSafeArea(view: NativeView) {
         reportFaultOnce('the navigation bar covers the buttons at the bottom of a sheet');
 }
 
+/**
+ * Reports sizes that browsers respect but phones don't: Yoga, React Native's layout engine, uses 0
+ * instead of the `flexBasis`.
+ */
+function checkFlexBasis({ props, children }: NativeView) {
+  if (Number(props.flex) > 0 && props.flexBasis === 'auto')
+    reportFaultOnce("phones ignore `flexBasis: 'auto'` beside `flex`");
+  if (props.flexWrap !== 'wrap' || children.length < 2) return;
+  const flexible = children.filter(
+    ({ props: { flex, flexGrow, flexShrink } }) => flex || flexGrow || flexShrink,
+  );
+  const [only] = flexible;
+  if (flexible.length === 1 && only?.props.flexGrow && only.props.flexShrink)
+    if (only.props.flexBasis !== 0 && only.props.minWidth === undefined)
+      reportFaultOnce(
+        `a phone squeezes ${JSON.stringify(getTextInView(only).slice(0, 60))} instead of wrapping the line`,
+      );
+}
+
 function show(root: number, views: NativeView[]) {
   setRootViews(root, [...views]);
   for (const view of descendants(views)) {
     checkText(view);
     checkSafeArea(view);
+    checkFlexBasis(view);
     updateSimulatedTextField(view);
     sendLayout(view);
   }
