@@ -92,6 +92,7 @@ function MountedSheet({
   const dialog = window.width >= 700;
   // The phone's navigation bar lies above the bottom of a sheet. `SafeAreaView` doesn't work there.
   const navigationBar = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
+  const bottomSpace = Math.max(spacing.l, navigationBar);
   const { queueEntry, canShow, canClose } = useSheetQueue();
   const closeByBackdrop = useIgnoreSecondTap(() => onClose('backdrop'));
   const [closed, setClosed] = useState(false);
@@ -150,9 +151,12 @@ function MountedSheet({
             style={[
               styles.sheet,
               dialog
-                ? [styles.dialog, { opacity: progress }]
-                : { paddingBottom: Math.max(spacing.l, navigationBar) },
-              { height, maxHeight: window.height * 0.9 },
+                ? [styles.dialog, { height, opacity: progress }]
+                : {
+                    paddingBottom: bottomSpace,
+                    height: height && height + bottomSpace - spacing.l,
+                  },
+              { maxHeight: window.height * 0.9 },
               {
                 transform: [
                   {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ActivityAlertCards } from '@/components/animals/ActivityAlertCards';
 import { UpcomingCalvingCards } from '@/components/animals/UpcomingCalvingCards';
 import { Button } from '@/components/Button';
@@ -114,10 +114,12 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
           setOpen(true);
         }}
       />
-      <BottomSheet open={open} onClose={() => setOpen(false)} title={t('ACTIVITIES')} height={480}>
-        <Tabs tabs={tabs} index={tab} onPress={setTab} style={styles.tabs} />
-        {tabs[tab]?.cards}
-        {toast}
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={t('ACTIVITIES')}>
+        <View style={styles.content}>
+          <Tabs tabs={tabs} index={tab} onPress={setTab} style={styles.tabs} />
+          {tabs[tab]?.cards}
+          {toast}
+        </View>
       </BottomSheet>
       {sheets}
     </Card>
@@ -127,5 +129,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
 const styles = StyleSheet.create({
   strip: { flexDirection: 'row', alignItems: 'center', paddingVertical: spacing.xs },
   text: { flex: 1 },
+  // Keeps the tabs in their place when the user switches between tabs with different cards.
+  content: { minHeight: 340 },
   tabs: { marginBottom: spacing.l },
 });
