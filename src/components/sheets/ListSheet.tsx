@@ -7,6 +7,7 @@ import { getItemIdForForm, type ListItem, listItemText } from '../fields/listIte
 import { SearchField } from '../fields/SearchField';
 import { RecordListRow } from '../records/RecordListRow';
 import { size, spacing } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 import { AddListValueForm, type AddValueOptions } from './AddListValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
 import { useOnSheetOpen } from './useOnSheetOpen';
@@ -58,6 +59,7 @@ export function ListSheet<Item extends ListItem>({
 }: Props<Item>) {
   const t = useTranslate();
   const window = useWindowDimensions();
+  const largeText = useHasLargeText();
   const [search, setSearch] = useState('');
   // The typed text is shown before the list is filtered, so that typing stays fast in a long list.
   const query = useDeferredValue(search).trim().toLowerCase();
@@ -109,13 +111,15 @@ export function ListSheet<Item extends ListItem>({
     (hasSearch ? size.search : 0) +
     (multiple || add ? FOOTER_HEIGHT : 0) +
     Math.max(options.length, 4) * size.row;
+  // With large text, the title and the buttons would leave no space for the options.
+  const maxHeight = Math.max(400, window.height * (largeText ? 0.9 : 0.7));
 
   return (
     <BottomSheet
       open={open}
       onClose={onClose}
       title={title}
-      height={Math.min(contentHeight, Math.max(400, window.height * 0.7))}
+      height={Math.min(contentHeight * (largeText ? 1.5 : 1), maxHeight)}
       testID={testID}
       footer={
         add || multiple ? (
