@@ -63,12 +63,14 @@ export function ActivityAlertCards({ alerts, onPerform, onIgnore, ...widget }: P
               label={t('IGNORE')}
               aria-label={`${t('IGNORE')}: ${accessibleName}`}
               onPress={() => onIgnore(alert)}
+              style={styles.button}
             />
             {type && (
               <Button
                 label={t('PERFORM')}
                 aria-label={`${t('PERFORM')}: ${accessibleName}`}
                 onPress={() => onPerform(alert, type)}
+                style={styles.button}
               />
             )}
           </ButtonRow>
@@ -97,4 +99,5 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: themeColors.line,
   },
+  button: { paddingHorizontal: spacing.s },
 });

@@ -20,7 +20,11 @@ export function AnimalCardHeader({ animal, children }: Props) {
   return (
     <View style={[styles.head, largeText && styles.wrapped]}>
       <EarTagBadge animal={animal} />
-      <Text variant="title" numberOfLines={1} style={styles.tag}>
+      <Text
+        variant="title"
+        numberOfLines={2}
+        style={children && !largeText ? styles.tagBesideContent : styles.tag}
+      >
         {animal.visualId}
       </Text>
       {children && <View style={largeText ? styles.below : styles.end}>{children}</View>}
@@ -32,6 +36,9 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
   wrapped: { flexWrap: 'wrap' },
   below: { width: '100%' },
-  tag: { flexShrink: 1, minWidth: 60 },
+  tag: { flexShrink: 1 },
+  // The tag is more important than the content beside it: if its end were cut off, it could be that
+  // of another animal.
+  tagBesideContent: { flexShrink: 0, maxWidth: '36%' },
   end: { marginLeft: 'auto', flexShrink: 1 },
 });

@@ -50,7 +50,7 @@ export function HourGrid({ labelWidth, today, children }: Props) {
       <View style={[styles.labels, { width: getHourLabelWidth(labelWidth, large) }]} aria-hidden>
         {hours.map((hour) => (
           <View key={hour} style={styles.hour}>
-            <Text variant="tiny" numberOfLines={large ? 2 : 1} style={styles.label}>
+            <Text variant="tiny" numberOfLines={2} style={styles.label}>
               {getClockTime(new Date(2000, 0, 1, hour))}
             </Text>
           </View>
