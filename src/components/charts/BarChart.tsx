@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Line, Path, Svg } from 'react-native-svg';
 import { createRoundedBarPath } from '@/components/charts/chartBarPath';
-import { browserTextScale } from '@/platform/browserTextScale';
 import { Text } from '../Text';
-import { spacing, themeColors, typography } from '../theme';
+import { spacing, themeColors } from '../theme';
+import { useTextScale } from '../userTextSize';
 
 interface Bar {
   label: string;
@@ -37,6 +37,8 @@ const EMPTY_BARS: Bar[] = Array.from({ length: 4 }, () => ({ label: '', value: 0
  */
 export function BarChart({ bars, label, unit = '', height = 250 }: Props) {
   const [width, setWidth] = useState(0);
+  const textScale = useTextScale();
+  const labelHeight = LABEL_HEIGHT * textScale;
   const visibleBars = bars.length > 0 ? bars : EMPTY_BARS;
   const maximum = Math.ceil(1.1 * Math.max(1, ...visibleBars.map(({ value }) => value)));
   const yScale = scaleLinear([0, maximum], [height - INSET, INSET]);
@@ -45,7 +47,7 @@ export function BarChart({ bars, label, unit = '', height = 250 }: Props) {
     .paddingOuter(0.1);
   const barWidth = xScale.bandwidth() * 0.7;
   const ticks = yScale.ticks(5).map((value) => ({ value, text: `${value}${unit}` }));
-  const labelInterval = findLabelInterval(visibleBars, xScale.step());
+  const labelInterval = findLabelInterval(visibleBars, xScale.step() / textScale);
 
   return (
     <View
@@ -63,7 +65,7 @@ export function BarChart({ bars, label, unit = '', height = 250 }: Props) {
           <Text
             key={value}
             variant="label"
-            style={[styles.tick, { top: yScale(value) - LABEL_HEIGHT / 2 }]}
+            style={[styles.tick, { top: yScale(value) - labelHeight / 2 }]}
           >
             {text}
           </Text>
@@ -95,7 +97,7 @@ export function BarChart({ bars, label, unit = '', height = 250 }: Props) {
             />
           ))}
         </Svg>
-        <View style={styles.labels}>
+        <View style={[styles.labels, { height: labelHeight }]}>
           {visibleBars.map((bar, at) => (
             <Text
               // biome-ignore lint/suspicious/noArrayIndexKey: labels have no id and keep their order.
@@ -116,16 +118,17 @@ export function BarChart({ bars, label, unit = '', height = 250 }: Props) {
   );
 }
 
-const LABEL_HEIGHT = Number(typography.label.lineHeight);
+/** Line height of the labels at the normal text size. */
+const LABEL_HEIGHT = 16;
 const LABEL_WIDTH = 120;
 
 /**
  * Returns 1 if the labels of all bars fit beside each other, 2 if only every second label fits, and
- * so on.
+ * so on. `barDistance` is the distance between two bars at the normal text size.
  */
 function findLabelInterval(bars: readonly Bar[], barDistance: number) {
   const longest = Math.max(...bars.map(({ label }) => label.length));
-  return Math.max(1, Math.ceil((longest * 7 * browserTextScale + 6) / Math.max(barDistance, 1)));
+  return Math.max(1, Math.ceil((longest * 7 + 6) / Math.max(barDistance, 1)));
 }
 
 const styles = StyleSheet.create({
@@ -133,6 +136,6 @@ const styles = StyleSheet.create({
   widest: { height: 0, opacity: 0, fontVariant: ['tabular-nums'] },
   tick: { position: 'absolute', right: 0, fontVariant: ['tabular-nums'] },
   plot: { flex: 1 },
-  labels: { height: LABEL_HEIGHT, marginTop: -spacing.s },
+  labels: { marginTop: -spacing.s },
   label: { position: 'absolute', width: LABEL_WIDTH, textAlign: 'center' },
 });
