@@ -14,7 +14,12 @@ const listenerFunctions = { addListener: noop, removeListeners: noop };
 const constants = (values: object) => ({ getConstants: () => values });
 
 const window = { width: SCREEN_FRAME.width, height: SCREEN_FRAME.height, scale: 3, fontScale: 1 };
-const pixels = { ...window, densityDpi: 480 };
+const pixels = {
+  ...window,
+  width: window.width * window.scale,
+  height: window.height * window.scale,
+  densityDpi: 160 * window.scale,
+};
 
 const REACT_NATIVE = 'node_modules/react-native';
 
