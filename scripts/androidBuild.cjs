@@ -3,6 +3,7 @@ const {
   AndroidConfig,
   withAndroidManifest,
   withDangerousMod,
+  withMainApplication,
   withProjectBuildGradle,
 } = require('expo/config-plugins');
 
@@ -41,11 +42,35 @@ const withBuildConfig = (config) =>
     return mod;
   });
 
+/**
+ * While a phone sleeps, its connection to the server can break without notice. Android would then
+ * use the broken connection for all further requests, and each would fail after a minute, until the
+ * user ends the app. So the HTTP client checks its connections. This number is in seconds. With a
+ * lower one, uploads of pictures would fail on a slow connection, because they delay the checks.
+ */
+const CONNECTION_CHECK_INTERVAL = 60;
+
+const NETWORK = 'com.facebook.react.modules.network';
+const CHECK_CONNECTIONS = `
+    ${NETWORK}.OkHttpClientProvider.setOkHttpClientFactory(${NETWORK}.OkHttpClientFactory {
+      ${NETWORK}.OkHttpClientProvider.createClientBuilder()
+        .pingInterval(${CONNECTION_CHECK_INTERVAL}L, java.util.concurrent.TimeUnit.SECONDS)
+        .build()
+    })
+`;
+
+const withConnectionChecks = (config) =>
+  withMainApplication(config, (mod) => {
+    const { contents } = mod.modResults;
+    mod.modResults.contents = contents.replace('super.onCreate()', `$&${CHECK_CONNECTIONS}`);
+    return mod;
+  });
+
 /** Changes the generated Android project where libraries need it to build and run. */
 module.exports = (config) =>
   withDangerousMod(
     // AppsFlyer's manifest allows backups, and without this attribute the two manifests collide.
-    withAndroidManifest(withBuildConfig(config), (mod) => {
+    withAndroidManifest(withConnectionChecks(withBuildConfig(config)), (mod) => {
       mod.modResults.manifest.application[0].$['tools:replace'] = 'android:allowBackup';
       keepFormsWhenReaderConnects(mod.modResults);
       return mod;

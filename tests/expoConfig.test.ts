@@ -1,5 +1,13 @@
 import { execFileSync } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import {
+  cpSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import appConfig, { type Settings } from '../app.config';
@@ -133,6 +141,15 @@ describe('the native projects', () => {
 
   test('Gradle creates the class BuildConfig, which AppsFlyer needs', () => {
     expect(readProjectFile('android/build.gradle')).toContain('buildFeatures.buildConfig = true');
+  });
+
+  test('Android checks whether a connection still works', () => {
+    const [source] = readdirSync(join(folder, 'android/app/src/main/java'), { recursive: true })
+      .map(String)
+      .filter((path) => path.endsWith('MainApplication.kt'));
+    expect(readProjectFile(`android/app/src/main/java/${source}`)).toMatch(
+      /super\.onCreate\(\)\s+.*setOkHttpClientFactory.*pingInterval.*loadReactNative/s,
+    );
   });
 
   test('iOS explains in each language why the app asks for the location', () => {
