@@ -1,3 +1,4 @@
+import type { AxiosRequestConfig } from 'axios';
 import { type Endpoint, endpoints } from './endpoints';
 import { REQUEST_TIMEOUT_MS } from './http/httpClient';
 import {
@@ -27,19 +28,43 @@ function handleResponse<Result>(response: unknown, path: string): Envelope<Resul
   throw createErrorFromResponse(envelope);
 }
 
+/**
+ * Time in milliseconds after which an upload fails if it makes no progress. On a slow connection,
+ * the last part of a picture needs about a minute after the phone has reported it as sent.
+ */
+const STALLED_UPLOAD_MS = 120_000;
+
+/**
+ * Sends a request with pictures. It has no time limit, because pictures are large, but fails if it
+ * makes no progress. Otherwise, users could never save a form again if the connection is lost: on
+ * Android, such a request does not end by itself.
+ */
+async function upload(request: AxiosRequestConfig): Promise<unknown> {
+  const controller = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const onUploadProgress = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => controller.abort(), STALLED_UPLOAD_MS);
+  };
+  onUploadProgress();
+  return sendRequest({ ...request, signal: controller.signal, onUploadProgress }).finally(() => {
+    clearTimeout(timer);
+  });
+}
+
 async function send<Input, Result>(
   { method, path }: Endpoint<Input, Result>,
   input: Input,
   headers?: Record<string, string>,
 ): Promise<Envelope<Result>> {
-  const response = await sendRequest({
-    method,
-    url: path,
-    headers,
-    // Uploads of pictures have no time limit, because pictures are large.
-    timeout: input instanceof FormData ? 0 : REQUEST_TIMEOUT_MS,
-    ...(method === 'GET' ? { params: input } : { data: input }),
-  });
+  const request = { method, url: path, headers };
+  const response = await (input instanceof FormData
+    ? upload({ ...request, data: input })
+    : sendRequest({
+        ...request,
+        timeout: REQUEST_TIMEOUT_MS,
+        ...(method === 'GET' ? { params: input } : { data: input }),
+      }));
   return handleResponse(response, path);
 }
 

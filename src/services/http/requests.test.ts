@@ -1,5 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { type Backend, startBackend } from '../../../backend/server';
+import { startProxy } from '../../../tests/helpers/networkProxy';
 import { type Phone, signIn, startPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
@@ -176,6 +177,28 @@ test('after a minute without a response, a request is not repeated, although And
   await expect(ranches()).rejects.toThrow('No Internet Connection');
   clock.mockRestore();
   expect(request.mock.calls.filter(([{ url }]) => url === '/common/ranches')).toHaveLength(1);
+});
+
+test('an upload without progress fails, so that the user can try again', async () => {
+  let arrived = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrived = resolve;
+  });
+  const proxy = await startProxy(backend, () => {
+    arrived();
+    return new Promise(() => {});
+  });
+  phone = await startPhone(proxy.apiUrl, phone.hardware.current);
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  const form = new FormData();
+  form.append('file', new Blob(['picture']), 'cow.jpg');
+  const failure = phone.api.MEDIA_UPLOAD(form).catch(({ message }) => message);
+  await arrival;
+  jest.advanceTimersByTime(120_000);
+  jest.useRealTimers();
+  const outcome = await Promise.race([failure, setTimeout(1000, 'still running')]);
+  proxy.close();
+  expect(outcome).toBe('No Internet Connection');
 });
 
 test('no request is sent to the address of another server', async () => {
