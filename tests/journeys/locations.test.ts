@@ -47,7 +47,14 @@ test('a location is drawn, added, renamed and deleted; a location with animals c
   await waitForMap(page);
   expect(await page.getByRole('button', { name: 'Undo' }).isDisabled()).toBe(true);
   await page.getByPlaceholder('Search on Map').fill('Viroqua');
-  await press('Viroqua, Wisconsin, United States');
+  const place = page.getByRole('button', { name: 'Viroqua, Wisconsin, United States' });
+  // Otherwise, Android passes the tap to the map as well, which adds a corner to the outline.
+  const isInsideParent = await place.evaluate(({ parentElement: list }) => {
+    const bottomOf = (element?: Element | null) => element?.getBoundingClientRect().bottom ?? 0;
+    return bottomOf(list) <= bottomOf(list?.parentElement);
+  });
+  expect(isInsideParent).toBe(true);
+  await place.click();
   await tapCorners(page, 50);
   await press('OK');
   // At this zoom level and latitude, 100 pixels are 346 metres. The area is in acres.

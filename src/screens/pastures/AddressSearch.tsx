@@ -13,6 +13,8 @@ interface Props {
   /** Number of characters that the user must type before the search for places starts. */
   minLength: number;
   onChoose: (place: FoundPlace) => void;
+  /** The map. */
+  children: React.ReactNode;
 }
 
 const MAX_RESULTS = 4;
@@ -21,7 +23,7 @@ const MAX_RESULTS = 4;
  * Text field above a map for finding towns and roads. The results cover the map instead of moving
  * it down.
  */
-export function AddressSearch({ near, minLength, onChoose }: Props) {
+export function AddressSearch({ near, minLength, onChoose, children }: Props) {
   const t = useTranslate();
   const { text, results, search, choose } = useAddressSearch(near, minLength);
   return (
@@ -45,14 +47,18 @@ export function AddressSearch({ near, minLength, onChoose }: Props) {
           ))}
         </View>
       )}
+      {children}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  search: { zIndex: 1 },
+  // Contains the map, too: Android passes a tap on a result to the map if the result lies outside of
+  // its parent.
+  search: { gap: spacing.m },
   results: {
     position: 'absolute',
+    zIndex: 1,
     top: size.search + spacing.xs,
     left: 0,
     right: 0,

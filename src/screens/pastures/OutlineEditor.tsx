@@ -114,27 +114,28 @@ export function OutlineEditor({
           </Text>
         </Touchable>
       </View>
-      <AddressSearch near={center} minLength={isNew ? 1 : 3} onChoose={goTo} />
-      <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - HEIGHT_BESIDE_MAP) }]}>
-        <SatelliteMap
-          label={t('DRAW_PASTURE_AREA')}
-          camera={camera}
-          loading={looking && !chosenCamera}
-          onTap={(at) => {
-            setChosenCamera(camera);
-            draw({ type: 'tap', at });
-          }}
-          onDoubleTap={() => draw({ type: 'doubleTap' })}
-          onTouch={(touching) => {
-            setChosenCamera(camera);
-            onTouch(touching);
-          }}
-        >
-          <OutlineShapes {...drawing} />
-        </SatelliteMap>
-        <DrawingHint drawing={drawing} draw={draw} />
-        <DrawingControls drawing={drawing} draw={draw} />
-      </View>
+      <AddressSearch near={center} minLength={isNew ? 1 : 3} onChoose={goTo}>
+        <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - HEIGHT_BESIDE_MAP) }]}>
+          <SatelliteMap
+            label={t('DRAW_PASTURE_AREA')}
+            camera={camera}
+            loading={looking && !chosenCamera}
+            onTap={(at) => {
+              setChosenCamera(camera);
+              draw({ type: 'tap', at });
+            }}
+            onDoubleTap={() => draw({ type: 'doubleTap' })}
+            onTouch={(touching) => {
+              setChosenCamera(camera);
+              onTouch(touching);
+            }}
+          >
+            <OutlineShapes {...drawing} />
+          </SatelliteMap>
+          <DrawingHint drawing={drawing} draw={draw} />
+          <DrawingControls drawing={drawing} draw={draw} />
+        </View>
+      </AddressSearch>
     </View>
   );
 }
