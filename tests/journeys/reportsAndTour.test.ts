@@ -36,6 +36,7 @@ test('a report downloads as a spreadsheet and as a PDF, which can be generated a
   await page.getByText('Error downloading file').waitFor();
   await button('Generate PDF Report').click();
   expect(await download('Download PDF')).toEqual(['Dead Animals Report.pdf', '%PDF']);
+  await page.getByText('Reports downloaded successfully').waitFor();
   await button('Generate PDF Report').waitFor();
 });
 

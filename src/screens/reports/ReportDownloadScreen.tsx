@@ -99,7 +99,9 @@ export function ReportDownloadScreen() {
       withTranslatedErrors(() => savePdf(report, pdf.address ?? '')),
     );
     setDownloadFailed(!saved);
-    if (saved) pdf.reset();
+    if (!saved) return;
+    pdf.reset();
+    pdfRequest.say(t('REPORTS_DOWNLOADED_SUCCESSFULLY'));
   };
 
   const saveAsSheet = async () => {
