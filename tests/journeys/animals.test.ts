@@ -32,6 +32,15 @@ test('an animal is found by three characters of its tag, and its timeline shows 
   const tag = String(weaned?.visualId);
 
   await page.getByRole('tab', { name: 'Cattle' }).click();
+  const firstRow = page.getByRole('checkbox').first();
+  const isFirstRowVisible = async () => ((await firstRow.boundingBox())?.y ?? 0) > 0;
+  await waitUntil(isFirstRowVisible);
+  await page.mouse.move(180, 400);
+  await page.mouse.wheel(0, 1500);
+  await waitUntil(async () => !(await isFirstRowVisible()));
+  await search(page, '0');
+  // The user sees the best results of a search, although the list was scrolled down.
+  await waitUntil(isFirstRowVisible);
   await search(page, tag.slice(-3).toLowerCase());
   await press(page, new RegExp(`^${tag} `));
   await page.getByText(String(weaned?.breed)).first().waitFor();

@@ -108,6 +108,7 @@ export function HerdList({
         }
         search={{ ...search, placeholder: t('SEARCH_BY_VISUAL_ID') }}
         filtered={filtered}
+        listNumber={herd.listNumber}
         loading={herd.loading}
         error={herd.error}
         onRetry={herd.retry}

@@ -10,6 +10,7 @@ import type { IllustrationName } from '../illustrations';
 import { spacing } from '../theme';
 import { useTextScale } from '../userTextSize';
 import { DelayedSpinner } from './DelayedSpinner';
+import { useScrollToTop } from './useScrollToTop';
 
 /** Space below the last row of a list, so that the floating button doesn't cover the row. */
 const FLOATING_BUTTON_SPACE = 96;
@@ -38,6 +39,11 @@ interface Props<Item> {
    * that there are no records.
    */
   filtered?: boolean;
+  /**
+   * For a list that loads its pages by itself: the number of the list from `usePagedList`. When it
+   * changes, the list scrolls to its top. Other lists do this when the search text changes.
+   */
+  listNumber?: number;
   /** True while the first page is loading. */
   loading?: boolean;
   /** The message to show if loading has failed. */
@@ -71,6 +77,7 @@ export function RecordList<Item extends { id?: string | number }>({
   keyOf = ({ id }) => String(id),
   search,
   filtered = false,
+  listNumber,
   loading = false,
   error,
   onRetry,
@@ -85,6 +92,7 @@ export function RecordList<Item extends { id?: string | number }>({
   const textScale = useTextScale();
   const fullWidth = useFullWidthScrolling();
   const { attempt, busy: refreshing, toast } = useActionRunner();
+  const list = useScrollToTop<Item>(listNumber ?? search?.value);
   const isFiltered = Boolean(search?.value.trim()) || filtered;
   const errorState = error && (
     <EmptyState
@@ -114,6 +122,7 @@ export function RecordList<Item extends { id?: string | number }>({
       )}
       <View style={[styles.list, fullWidth.area]}>
         <FlatList
+          ref={list}
           ListHeaderComponent={
             top ? <View style={[styles.top, cards && styles.card]}>{top}</View> : undefined
           }

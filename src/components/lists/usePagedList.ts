@@ -5,6 +5,8 @@ interface LoadedPages<Item> {
   items: Item[];
   pages: number;
   complete: boolean;
+  /** Number of lists that were loaded so far, including this one. */
+  listNumber: number;
   error?: string;
 }
 
@@ -17,7 +19,7 @@ interface PageRequest {
   outdated: boolean;
 }
 
-const noPages = { items: [], pages: 0, complete: false };
+const noPages = { items: [], pages: 0, complete: false, listNumber: 0 };
 
 /**
  * Loads a long list page by page, until a page is empty.
@@ -57,6 +59,7 @@ export function usePagedList<Item>(
         items: firstPage === 1 ? items : [...before.items, ...items],
         pages: firstPage - 1 + pages.length,
         complete: pages.at(-1)?.length === 0,
+        listNumber: before.listNumber + Number(isNewList),
       }));
     } catch (failure) {
       if (!isNewest()) return;
@@ -65,6 +68,7 @@ export function usePagedList<Item>(
       // like results of the new one.
       setLoaded((before = noPages) => ({
         ...(isNewList ? noPages : before),
+        listNumber: before.listNumber + Number(isNewList),
         error: toErrorMessage(failure),
       }));
     }
@@ -94,6 +98,8 @@ export function usePagedList<Item>(
     items: shown?.items ?? [],
     loading: shown === undefined,
     error: shown?.error,
+    /** Changes when the items belong to another `key` than before. */
+    listNumber: shown?.listNumber ?? 0,
     /**
      * Loads the next page when the user reaches the end of the list. If the loaded pages are being
      * read again at that time, the next page is read with them, because the list reports its end

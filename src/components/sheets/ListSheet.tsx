@@ -5,6 +5,7 @@ import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { getItemIdForForm, type ListItem, listItemText } from '../fields/listItemIdsAndNames';
 import { SearchField } from '../fields/SearchField';
+import { useScrollToTop } from '../lists/useScrollToTop';
 import { RecordListRow } from '../records/RecordListRow';
 import { size, spacing } from '../theme';
 import { useHasLargeText } from '../userTextSize';
@@ -63,6 +64,7 @@ export function ListSheet<Item extends ListItem>({
   const [search, setSearch] = useState('');
   // The typed text is shown before the list is filtered, so that typing stays fast in a long list.
   const query = useDeferredValue(search).trim().toLowerCase();
+  const list = useScrollToTop<Item>(query);
   const [adding, setAdding] = useState(false);
   const [hasInput, setHasInput] = useState(false);
   const [picked, setPicked] = useState(false);
@@ -141,6 +143,7 @@ export function ListSheet<Item extends ListItem>({
     >
       {hasSearch && <SearchField value={search} onChange={setSearch} />}
       <FlatList
+        ref={list}
         style={styles.list}
         contentContainerStyle={styles.content}
         data={found}

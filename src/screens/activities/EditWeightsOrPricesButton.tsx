@@ -13,6 +13,7 @@ import {
 } from '@/components/fields/validators';
 import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhileFocused';
 import { Icon } from '@/components/icons/Icon';
+import { useScrollToTop } from '@/components/lists/useScrollToTop';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { useOnSheetOpen } from '@/components/sheets/useOnSheetOpen';
 import { Text } from '@/components/Text';
@@ -132,7 +133,7 @@ function AnimalValuesSheet({
   const visibleEntries = draft.filter(({ animalLocalId, visualId }) =>
     invalidAnimalId ? animalLocalId === invalidAnimalId : visualId.toLowerCase().includes(query),
   );
-  const list = useRef<FlatList<AnimalWeightOrPrice>>(null);
+  const list = useScrollToTop<AnimalWeightOrPrice>(query);
   const inputs = useRef(new Map<string, ViewInstance | null>());
   const focusEntry = (index: number, { animalLocalId }: AnimalWeightOrPrice) => {
     list.current?.scrollToIndex({ index, animated: false });

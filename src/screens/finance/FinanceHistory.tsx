@@ -89,6 +89,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
             }}
           />
         )}
+        listNumber={read.listNumber}
         loading={read.loading}
         error={read.error}
         onRetry={read.retry}
