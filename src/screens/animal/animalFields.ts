@@ -21,6 +21,7 @@ import {
 } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/inputPatterns';
+import { sortValuesByName } from '@/utils/texts';
 
 export type AnimalField = FieldDefinition<AnimalFormValues>;
 
@@ -89,7 +90,8 @@ export function useMainAnimalFields({
     type: toPillOptions(useChoiceList('AnimalType')),
     sex: toPillOptions(useChoiceList('AnimalGender')),
     breedStatus: useChoiceList('BreedStatus'),
-    breed: [...useChoiceList('Breed')].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? '')),
+    // `localeCompare` is slow on Android, and the form sorts the breeds again at every key.
+    breed: sortValuesByName(useChoiceList('Breed')),
     pasture: usePastures(),
     castration: useChoiceList('ActivityCastrationType'),
     deathCause: useChoiceList('DeathCause'),
