@@ -65,6 +65,8 @@ export function DashboardSection({
   );
 }
 
+const CARD_GAP = spacing.m;
+
 interface CardsWidgetProps<Item> extends DashboardSectionProps {
   items: readonly Item[];
   keyOf: (item: Item, index: number) => string;
@@ -102,7 +104,9 @@ export function CardCarouselSection<Item>({
         horizontal
         data={items}
         keyExtractor={keyOf}
-        renderItem={({ item }) => <View style={{ width }}>{card(item)}</View>}
+        renderItem={({ item }) => (
+          <View style={[styles.card, { width: width + CARD_GAP }]}>{card(item)}</View>
+        )}
         showsHorizontalScrollIndicator={hasMouse}
         initialNumToRender={4}
         windowSize={5}
@@ -144,7 +148,14 @@ const styles = StyleSheet.create({
   action: { marginLeft: 'auto', marginVertical: -spacing.s },
   // The row of cards scrolls to both edges of the screen.
   row: { marginHorizontal: -spacing.edge, flexGrow: 0 },
-  cards: { gap: spacing.m, paddingHorizontal: spacing.edge, paddingVertical: 2 },
+  cards: {
+    paddingLeft: spacing.edge,
+    paddingRight: spacing.edge - CARD_GAP,
+    paddingVertical: 2,
+  },
+  // The gap between two cards is part of a card. Otherwise, `FlatList` could find no card at the
+  // edge of the area that it renders, and would then render all cards.
+  card: { paddingRight: CARD_GAP },
   empty: { alignItems: 'center', gap: spacing.m, paddingVertical: spacing.edge },
   centred: { textAlign: 'center', maxWidth: 320 },
 });
