@@ -9,7 +9,7 @@ import { network } from '@/platform/network';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { refreshTimeZone } from '@/platform/refreshTimeZone';
 import { openScreenByName } from '@/screens/navigation';
-import { setSessionExpiredHandler } from '@/services/http/sendRequest';
+import { setAppInBackground, setSessionExpiredHandler } from '@/services/http/sendRequest';
 import { restoreStore, store } from '@/store/store';
 import { setDateLanguage } from '@/utils/formatDates';
 import { signOutKeepingUnsentRecords } from './startup/signOutKeepingUnsentRecords';
@@ -20,8 +20,11 @@ const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 // screen is drawn again.
 store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 
-// When the user returns to the app, the device may be in another time zone than before.
-AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
+AppState.addEventListener('change', (state) => {
+  setAppInBackground(state === 'background');
+  // When the user returns to the app, the device may be in another time zone than before.
+  if (state === 'active') refreshTimeZone();
+});
 
 network.onChange((connected) => void (connected && sendSignOut()));
 

@@ -70,6 +70,23 @@ test('a push notification can start the app while the iPhone is locked', async (
   await phone.waitForText('Green Valley Dairy');
 });
 
+test('the first download continues after the phone was locked for ten minutes', () =>
+  runOnAndroidAndIos(async (os) => {
+    const backend = await startTestServer();
+    const path = '/finance/report';
+    backend.faults([{ path, times: 1, delayMs: 1000, drop: 'answer' }]);
+    const phone = openPhone(backend, { os });
+    await signIn(phone);
+    await waitUntil(() => backend.requests().some((request) => request.path === path));
+    await phone.setInBackground(true);
+    await phone.evaluate((slept) => {
+      const { now } = Date;
+      Date.now = () => now() + slept;
+    }, 600_000);
+    await phone.setInBackground(false);
+    await waitForSync({ page: phone });
+  }));
+
 test('on an iPhone, a swipe in the calendar does not close the screen', async () => {
   const phone = openPhone(await startTestServer(), { os: 'ios' });
   await signIn(phone);

@@ -167,16 +167,21 @@ test.each<[string, object, string]>([
   await expect(ranches()).rejects.toMatchObject({ message: text });
 });
 
-test('after a minute without a response, a request is not repeated, although Android reports a broken connection', async () => {
+test.each([
+  ['after a minute without a response, a request is not repeated', false, 'ERR_NETWORK', 1],
+  ['a request is repeated if the phone was locked in the meantime', true, 'ECONNABORTED', 3],
+])('%s', async (_, isLocked, code, expectedRequests) => {
   let time = Date.now();
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => time);
   const request = jest.spyOn(phone.sharedHttpClient, 'request').mockImplementation(async () => {
     time += 60_000;
-    throw Object.assign(new Error('Network Error'), { isAxiosError: true, code: 'ERR_NETWORK' });
+    if (isLocked) phone.setAppInBackground(true);
+    throw Object.assign(new Error('Network Error'), { isAxiosError: true, code });
   });
   await expect(ranches()).rejects.toThrow('No Internet Connection');
   clock.mockRestore();
-  expect(request.mock.calls.filter(([{ url }]) => url === '/common/ranches')).toHaveLength(1);
+  const sent = request.mock.calls.filter(([{ url }]) => url === '/common/ranches');
+  expect(sent).toHaveLength(expectedRequests);
 });
 
 test('an upload without progress fails, so that the user can try again', async () => {

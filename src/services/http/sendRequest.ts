@@ -1,4 +1,4 @@
-import { type AxiosRequestConfig, isAxiosError } from 'axios';
+import { type AxiosError, type AxiosRequestConfig, isAxiosError } from 'axios';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { store } from '@/store/store';
@@ -142,12 +142,24 @@ const MAX_RETRIES = 2;
 const isReadOnly = ({ method, url }: AxiosRequestConfig) =>
   method === 'GET' || url === endpoints.OFFLINE_SYNC_CHECK.path;
 
+let isAppInBackground = false;
+let appSwitches = 0;
+/**
+ * Call this when the user leaves the app or returns to it. Phones stop an app in the background, and
+ * its requests fail. The app then repeats them, however much time has passed.
+ */
+export const setAppInBackground = (isInBackground: boolean) => {
+  isAppInBackground = isInBackground;
+  appSwitches += 1;
+};
+
 /**
  * Returns whether a request has failed because the connection broke. If the server was only too
  * slow, returns false, because the user has already waited long enough.
  */
-const isConnectionError = (error: unknown) =>
-  isAxiosError(error) && !error.response && !/ABORTED|TIMEDOUT/.test(error.code ?? '');
+const isConnectionError = ({ code = '' }: AxiosError, startedAt: number) =>
+  // Android reports the end of the time limit as a broken connection, too.
+  !/ABORTED|TIMEDOUT/.test(code) && Date.now() - startedAt < REQUEST_TIMEOUT_MS;
 
 /**
  * Sends a request to the server and returns the content of the response. If the access token has
@@ -155,17 +167,23 @@ const isConnectionError = (error: unknown) =>
  */
 async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
   const stillSignedIn = createSessionGuard();
-  const startedAt = Date.now();
-  let [refreshes, retries] = [0, 0];
+  let [refreshes, retries, startedAt] = [0, 0, Date.now()];
   while (true) {
+    const switchesBefore = appSwitches;
     try {
       return (await sharedHttpClient.request(request)).data;
     } catch (error) {
-      // Android reports the end of the time limit as a broken connection, too.
-      const hasTime = Date.now() - startedAt < REQUEST_TIMEOUT_MS;
-      if (isConnectionError(error) && hasTime && isReadOnly(request) && retries < MAX_RETRIES) {
+      const wasInBackground = isAppInBackground || appSwitches !== switchesBefore;
+      const isRepeatable = isReadOnly(request) && retries < MAX_RETRIES;
+      if (
+        isRepeatable &&
+        isAxiosError(error) &&
+        !error.response &&
+        (wasInBackground || isConnectionError(error, startedAt))
+      ) {
         stillSignedIn();
         retries += 1;
+        if (wasInBackground) startedAt = Date.now();
         continue;
       }
       const expiredHeader = findExpiredToken(error);
