@@ -1,5 +1,6 @@
 import { existsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { subDays } from 'date-fns/subDays';
 import { createSignedInClient, DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
@@ -87,17 +88,18 @@ test('the first download continues after the phone was locked for ten minutes', 
     await waitForSync({ page: phone });
   }));
 
-test('on an iPhone, a swipe in the calendar does not close the screen', async () => {
-  const phone = openPhone(await startTestServer(), { os: 'ios' });
-  await signIn(phone);
-  await waitForSync({ page: phone });
-  await open(phone, 'Calenders');
-  await phone.waitForText('Scheduler');
-  const screens = await phone.countScreens();
-  await phone.swipeRight();
-  await phone.waitForText('Scheduler');
-  expect(await phone.countScreens()).toBe(screens);
-});
+test('a quick swipe in the calendar shows the previous week', () =>
+  runOnAndroidAndIos(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    await open(phone, 'Calenders');
+    await phone.waitForText('Scheduler');
+    const screens = await phone.countScreens();
+    await phone.swipeRight();
+    await phone.waitForText(String(subDays(new Date(), 7).getDate()));
+    expect(await phone.countScreens()).toBe(screens);
+  }));
 
 test('without access to camera and location, users can add pictures and draw a location', () =>
   runOnAndroidAndIos(async (os) => {

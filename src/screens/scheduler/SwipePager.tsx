@@ -8,6 +8,7 @@ import {
 } from 'react-native';
 import { durationUnlessReducedMotion } from '@/components/durationUnlessReducedMotion';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
+import { SwipeArea } from '@/platform/swipeArea';
 
 /**
  * Distance in points that a finger must move horizontally to start a swipe. Vertical movements
@@ -62,40 +63,42 @@ export function SwipePager({ onStep, page, children }: Props) {
   useLayoutEffect(() => slideIn(), [page]);
 
   return (
-    <View
-      style={styles.frame}
-      onStartShouldSetResponderCapture={({ nativeEvent: { pageX, pageY } }) => {
-        startPosition.current = { x: pageX, y: pageY };
-        return false;
-      }}
-      onMoveShouldSetResponderCapture={(event) => {
-        const { x, y } = movementOf(event);
-        return Math.abs(x) > SWIPE_START && Math.abs(x) > 2 * Math.abs(y);
-      }}
-      onResponderGrant={() => setMoving(true)}
-      onResponderMove={(event) => offset.setValue(movementOf(event).x)}
-      onResponderRelease={(event) => {
-        setMoving(false);
-        const { x } = movementOf(event);
-        if (Math.abs(x) < MIN_SWIPE_LENGTH) return slideToPosition();
-        swipeDirection.current = x < 0 ? 1 : -1;
-        onStep(swipeDirection.current);
-      }}
-      onResponderTerminate={() => {
-        setMoving(false);
-        slideToPosition();
-      }}
-      onResponderTerminationRequest={() => false}
-    >
-      <Animated.View
-        style={[
-          styles.page,
-          { pointerEvents: moving ? 'none' : 'auto', transform: [{ translateX: offset }] },
-        ]}
+    <SwipeArea>
+      <View
+        style={styles.frame}
+        onStartShouldSetResponderCapture={({ nativeEvent: { pageX, pageY } }) => {
+          startPosition.current = { x: pageX, y: pageY };
+          return false;
+        }}
+        onMoveShouldSetResponderCapture={(event) => {
+          const { x, y } = movementOf(event);
+          return Math.abs(x) > SWIPE_START && Math.abs(x) > 2 * Math.abs(y);
+        }}
+        onResponderGrant={() => setMoving(true)}
+        onResponderMove={(event) => offset.setValue(movementOf(event).x)}
+        onResponderRelease={(event) => {
+          setMoving(false);
+          const { x } = movementOf(event);
+          if (Math.abs(x) < MIN_SWIPE_LENGTH) return slideToPosition();
+          swipeDirection.current = x < 0 ? 1 : -1;
+          onStep(swipeDirection.current);
+        }}
+        onResponderTerminate={() => {
+          setMoving(false);
+          slideToPosition();
+        }}
+        onResponderTerminationRequest={() => false}
       >
-        {children}
-      </Animated.View>
-    </View>
+        <Animated.View
+          style={[
+            styles.page,
+            { pointerEvents: moving ? 'none' : 'auto', transform: [{ translateX: offset }] },
+          ]}
+        >
+          {children}
+        </Animated.View>
+      </View>
+    </SwipeArea>
   );
 }
 

@@ -73,6 +73,15 @@ const findMarkerAround = ({ tag }: NativeView) =>
       [...descendants(children)].some((child) => child.tag === tag),
   );
 
+/** Returns the data of a touch with one finger. */
+function createTouchEvent({ tag }: NativeView, x: number, y: number) {
+  const finger = { identifier: 0, target: tag, timestamp: Date.now(), force: 1 };
+  const position = { pageX: x, pageY: y, locationX: 1, locationY: 1, screenX: x, screenY: y };
+  const touchPoint = { ...finger, ...position };
+  const touches = [touchPoint];
+  return { ...touchPoint, changedTouches: touches, touches, targetTouches: touches };
+}
+
 /** Touches a view and returns whether it was still on the screen at the end of the touch. */
 async function touch(view: NativeView): Promise<boolean> {
   const marker = findMarkerAround(view);
@@ -80,17 +89,8 @@ async function touch(view: NativeView): Promise<boolean> {
     sendEvent(marker, 'topPress', { id: marker.props.id, lngLat: marker.props.lngLat });
     return true;
   }
-  const finger = { identifier: 0, target: view.tag, timestamp: Date.now(), force: 1 };
   // The simulated phone has no layout, so each view gets a place of its own.
-  const x = 100 * view.tag;
-  const position = { pageX: x, pageY: 10, locationX: 1, locationY: 1, screenX: x, screenY: 10 };
-  const touchPoint = { ...finger, ...position };
-  const event = {
-    ...touchPoint,
-    changedTouches: [touchPoint],
-    touches: [touchPoint],
-    targetTouches: [touchPoint],
-  };
+  const event = createTouchEvent(view, 100 * view.tag, 10);
   sendEvent(view, 'topTouchStart', event);
   await pause(0);
   const isStillVisible = findTouchableViews().some(({ tag }) => tag === view.tag);
@@ -173,13 +173,33 @@ export const userActions = {
     sendEvent(map, 'topPress', { lngLat, point: [0, 0] });
   },
   /**
-   * Drags a finger from the middle of the screen to the right. Since iOS 26, this closes the screen,
-   * unless its navigator switches that off.
+   * Swipes quickly to the right and a little downwards, from the middle of the screen. Since iOS 26,
+   * this closes the screen, unless its navigator switches that off. On Android, a list takes the finger
+   * from the app's JavaScript, unless a native gesture handler takes it first.
    */
   async swipeRight() {
     const screen = visibleViews().find(({ name }) => name === 'RNSScreen');
-    if (!isIos || screen?.props.fullScreenSwipeEnabled === 'false') return;
-    if (screen) sendEvent(screen, 'topDismissed', { dismissCount: 1 });
+    if (isIos && screen && screen.props.fullScreenSwipeEnabled !== 'false')
+      return sendEvent(screen, 'topDismissed', { dismissCount: 1 });
+    const list = await waitFor('A list', () =>
+      findTouchableViews().findLast(({ name }) => name === 'RCTScrollView'),
+    );
+    const isInGestureHandler = visibleViews().some(
+      ({ name, children }) =>
+        name === 'RNGestureHandlerDetector' &&
+        [...descendants(children)].some(({ tag }) => tag === list.tag),
+    );
+    const move = async (event: string, distance: number) => {
+      const isOver = event !== 'topTouchStart' && event !== 'topTouchMove';
+      const touch = createTouchEvent(list, 200 + distance, 300 + distance / 4);
+      sendEvent(list, event, isOver ? { ...touch, touches: [], targetTouches: [] } : touch);
+      await pause(0);
+    };
+    await move('topTouchStart', 0);
+    await move('topTouchMove', 30);
+    if (!isIos && !isInGestureHandler) return move('topTouchCancel', 40);
+    await move('topTouchMove', 120);
+    await move('topTouchEnd', 120);
   },
   /** Returns the number of screens in all navigation stacks. */
   countScreens: async () =>

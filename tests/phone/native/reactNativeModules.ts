@@ -6,6 +6,7 @@ import {
   simulatedFabricRenderer,
 } from '../device/fabricRenderer';
 import { isIos, phoneSetup, reportFault, state, writeToPhoneLog } from '../device/phoneState';
+import { descendants, type NativeView, rootViews } from '../device/viewTree';
 
 type Callback<Value> = (value: Value) => void;
 
@@ -20,6 +21,19 @@ const pixels = {
   height: window.height * window.scale,
   densityDpi: 160 * window.scale,
 };
+
+/** Results of the DOM's `compareDocumentPosition`. */
+const [DISCONNECTED, CONTAINS, CONTAINED_BY] = [1, 10, 20];
+
+/** Returns the parent of a view. Touches reach the view's ancestors through it. */
+const findParent = (tag: number) =>
+  [...descendants(rootViews())].find(({ children }) => children.some((view) => view.tag === tag));
+
+const contains = (view: NativeView, other: NativeView) =>
+  [...descendants(findView(view.tag))].some(({ tag }) => tag === other.tag);
+
+const findView = (searched: number) =>
+  [...descendants(rootViews())].filter(({ tag }) => tag === searched);
 
 const REACT_NATIVE = 'node_modules/react-native';
 
@@ -167,11 +181,12 @@ export const reactNativeModules = {
   NativeDOMCxx: {
     linkRootNode: (root: number) => ({ root }),
     getChildNodes: () => [],
-    getParentNode: () => null,
+    getParentNode: ({ tag }: NativeView) => findParent(tag)?.handle ?? null,
     isConnected: () => true,
     getBoundingClientRect: () => FRAME_OF_EVERY_VIEW,
     getScrollPosition: () => [0, 0],
-    compareDocumentPosition: () => 0,
+    compareDocumentPosition: (one: NativeView, other: NativeView) =>
+      contains(one, other) ? CONTAINED_BY : contains(other, one) ? CONTAINS : DISCONNECTED,
     measure: simulatedFabricRenderer.measure,
     measureInWindow: simulatedFabricRenderer.measureInWindow,
     measureLayout: simulatedFabricRenderer.measureLayout,

@@ -1,0 +1,27 @@
+import {
+  GestureDetector,
+  GestureHandlerRootView,
+  type PanGestureConfig,
+  usePanGesture,
+} from 'react-native-gesture-handler';
+import type { SwipeArea as Shared } from './swipeArea';
+
+const swipe: PanGestureConfig = {
+  activeOffsetX: [-16, 16],
+  failOffsetY: [-8, 8],
+  cancelsJSResponder: false,
+};
+
+/**
+ * Android's lists scroll, and end the app's own swipe, as soon as the finger has moved 8 points
+ * vertically. The app's JavaScript is too slow to prevent that in a quick swipe that isn't level.
+ * Therefore, this gesture takes the finger from the lists. The app still receives its movements.
+ */
+export const SwipeArea: typeof Shared = ({ children }) => {
+  const gesture = usePanGesture(swipe);
+  return (
+    <GestureHandlerRootView>
+      <GestureDetector gesture={gesture}>{children}</GestureDetector>
+    </GestureHandlerRootView>
+  );
+};
