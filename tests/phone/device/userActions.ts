@@ -4,7 +4,7 @@ import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
-import { blur, focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
+import { focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
 import {
   descendants,
   getTextInView,
@@ -82,6 +82,18 @@ function createTouchEvent({ tag }: NativeView, x: number, y: number) {
   return { ...touchPoint, changedTouches: touches, touches, targetTouches: touches };
 }
 
+/** Returns the innermost view of a button, such as its text, because a finger touches that one. */
+function findTouchTarget(view: NativeView): NativeView {
+  const child = view.children.find(
+    ({ name, props }) =>
+      name !== 'RCTRawText' &&
+      !props.accessible &&
+      !props.onClick &&
+      props.pointerEvents !== 'none',
+  );
+  return child ? findTouchTarget(child) : view;
+}
+
 /** Touches a view and returns whether it was still on the screen at the end of the touch. */
 async function touch(view: NativeView): Promise<boolean> {
   const marker = findMarkerAround(view);
@@ -89,12 +101,13 @@ async function touch(view: NativeView): Promise<boolean> {
     sendEvent(marker, 'topPress', { id: marker.props.id, lngLat: marker.props.lngLat });
     return true;
   }
+  const target = findTouchTarget(view);
   // The simulated phone has no layout, so each view gets a place of its own.
-  const event = createTouchEvent(view, 100 * view.tag, 10);
-  sendEvent(view, 'topTouchStart', event);
+  const event = createTouchEvent(target, 100 * view.tag, 10);
+  sendEvent(target, 'topTouchStart', event);
   await pause(0);
   const isStillVisible = findTouchableViews().some(({ tag }) => tag === view.tag);
-  sendEvent(view, 'topTouchEnd', { ...event, touches: [], targetTouches: [] });
+  sendEvent(target, 'topTouchEnd', { ...event, touches: [], targetTouches: [] });
   return isStillVisible;
 }
 
@@ -150,7 +163,6 @@ export const userActions = {
       pressKey(view, key);
     }
     await pause(0);
-    blur(view);
   },
   waitForText: (text: TextMatch) =>
     waitFor(`"${text}"`, () => visibleViews().find(hasText(text)) && true),
