@@ -5,9 +5,26 @@ import { join } from 'node:path';
 import { DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
 import type { SqlValue } from '../../src/platform/sqlValueType';
 import type { RunningApp } from '../helpers/waitUntilAndWaitForSync';
-import type { PhoneSetup } from './device/phoneState';
+import type { PhoneScreen, PhoneSetup } from './device/phoneState';
 import type { Command, Reply } from './device/runApp';
 import type { UserActions } from './device/userActions';
+
+const usualScreen = {
+  android: {
+    width: 412,
+    height: 892,
+    insets: { top: 36, right: 0, bottom: 24, left: 0 },
+    textScale: 1,
+    keyboardHeight: 300,
+  },
+  ios: {
+    width: 390,
+    height: 844,
+    insets: { top: 47, right: 0, bottom: 34, left: 0 },
+    textScale: 1,
+    keyboardHeight: 336,
+  },
+} satisfies Record<string, PhoneScreen>;
 
 interface PhoneProcess extends RunningApp {
   readonly setup: PhoneSetup;
@@ -34,6 +51,7 @@ export function startPhone(
   const setup: PhoneSetup = {
     folder: mkdtempSync(join(tmpdir(), `${options.os}-`)),
     timeZone: 'America/Denver',
+    screen: usualScreen[options.os],
     online: true,
     unlocked: true,
     ...options,

@@ -1,4 +1,6 @@
-import { isIos, reportFaultOnce } from './phoneState';
+import { getFrame, getFrameInWindow, setLayoutOutdated } from './layout';
+import { isIos, phoneSetup, reportFaultOnce } from './phoneState';
+import { runListCommand } from './scrolling';
 import { isSheet, updateSheetsFromViews } from './simulatedSheets';
 import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
 import {
@@ -7,42 +9,51 @@ import {
   isTextView,
   type NativeView,
   type Props,
+  rootViews,
   sendEvent,
   setEventHandler,
   setRootViews,
 } from './viewTree';
 
-const WIDTH = 390;
-const HEIGHT = 844;
-/**
- * Position and size `[x, y, width, height]` that every view gets, because the simulated phone
- * doesn't calculate a layout.
- */
-export const FRAME_OF_EVERY_VIEW = [0, 0, WIDTH, 700] as const;
-export const SCREEN_FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
-export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
+export const WINDOW_FRAME = {
+  x: 0,
+  y: 0,
+  width: phoneSetup.screen.width,
+  height: phoneSetup.screen.height,
+};
 
-/** Views that have received their first layout event. */
-const laidOutViews = new WeakSet<object>();
+const appearedViews = new WeakSet<object>();
 
 /**
- * Sends a view its layout and safe area insets when it appears for the first time. Also tells a map
- * that its style is loaded.
+ * Tells a view its safe area insets when it appears for the first time. Also tells a map that its
+ * style is loaded.
  */
-function sendLayout(view: NativeView) {
-  const { handle, props, name, tag } = view;
-  if (!handle || laidOutViews.has(handle)) return;
-  laidOutViews.add(handle);
+function sendFirstEvents(view: NativeView) {
+  const { handle, name } = view;
+  if (!handle || appearedViews.has(handle)) return;
+  appearedViews.add(handle);
   if (name === 'MLRNMapView') setTimeout(() => sendEvent(view, 'topDidFinishLoadingStyle'));
-  const [x, y, width, height] = FRAME_OF_EVERY_VIEW;
-  const isProvider = name.includes('SafeAreaProvider');
-  if (!isProvider && !props.onLayout) return;
-  setTimeout(() => {
-    if (isProvider)
-      sendEvent(view, 'topInsetsChange', { insets: SAFE_AREA_INSETS, frame: SCREEN_FRAME });
-    if (props.onLayout)
-      sendEvent(view, 'topLayout', { target: tag, layout: { x, y, width, height } });
-  });
+  if (name.includes('SafeAreaProvider'))
+    setTimeout(() =>
+      sendEvent(view, 'topInsetsChange', { insets: phoneSetup.screen.insets, frame: WINDOW_FRAME }),
+    );
+}
+
+/** The last layout that the app has received for each view. */
+const reportedLayouts = new WeakMap<object, string>();
+let isReportScheduled = false;
+
+/** Tells the app which views have moved or have a new size. */
+function reportLayouts() {
+  isReportScheduled = false;
+  for (const view of descendants(rootViews())) {
+    if (!view.props.onLayout) continue;
+    const layout = getFrame(view);
+    const text = JSON.stringify(layout);
+    if (reportedLayouts.get(view.handle) === text) continue;
+    reportedLayouts.set(view.handle, text);
+    sendEvent(view, 'topLayout', { target: view.tag, layout });
+  }
 }
 
 /** Reports text that is not inside a `Text` component, because it crashes the app on Android. */
@@ -90,9 +101,12 @@ function show(root: number, views: NativeView[]) {
     checkSafeArea(view);
     checkFlexBasis(view);
     updateSimulatedTextField(view);
-    sendLayout(view);
+    sendFirstEvents(view);
   }
   updateSheetsFromViews(views, isIos);
+  setLayoutOutdated();
+  if (!isReportScheduled) setTimeout(reportLayouts);
+  isReportScheduled = true;
 }
 
 /** Marks a view as a native object, so that Reanimated does not copy it. */
@@ -109,6 +123,11 @@ const createView = (
 ): NativeView => markAsNative({ tag, name, root, props: props ?? {}, handle, children });
 
 const noop = () => {};
+
+function getBoundingClientRect(view: NativeView): [number, number, number, number] {
+  const { x, y, width, height } = getFrameInWindow(view);
+  return [x, y, width, height];
+}
 
 /** Simulates `nativeFabricUIManager`, the native part of React Native's renderer. */
 export const simulatedFabricRenderer = {
@@ -138,18 +157,28 @@ export const simulatedFabricRenderer = {
   appendChildToSet: (set: NativeView[], child: NativeView) => void set.push(child),
   completeRoot: show,
   registerEventHandler: setEventHandler,
-  dispatchCommand: runTextFieldCommand,
-  measure: (_: NativeView, done: (...place: number[]) => void) =>
-    done(...FRAME_OF_EVERY_VIEW, 0, 0),
-  measureInWindow: (_: NativeView, done: (...place: number[]) => void) =>
-    done(...FRAME_OF_EVERY_VIEW),
-  measureLayout: (
-    _: NativeView,
-    __: NativeView,
-    ___: () => void,
+  dispatchCommand(view: NativeView, command: string, parameters: unknown[]) {
+    runTextFieldCommand(view, command, parameters);
+    runListCommand(view, command, parameters);
+  },
+  measure(view: NativeView, done: (...place: number[]) => void) {
+    const { x, y, width, height } = getFrame(view);
+    const inWindow = getFrameInWindow(view);
+    done(x, y, width, height, inWindow.x, inWindow.y);
+  },
+  measureInWindow: (view: NativeView, done: (...place: number[]) => void) =>
+    done(...getBoundingClientRect(view)),
+  measureLayout(
+    view: NativeView,
+    ancestor: NativeView,
+    _failed: () => void,
     done: (...place: number[]) => void,
-  ) => done(...FRAME_OF_EVERY_VIEW),
-  getBoundingClientRect: () => FRAME_OF_EVERY_VIEW,
+  ) {
+    const { x, y, width, height } = getFrameInWindow(view);
+    const from = getFrameInWindow(ancestor);
+    done(x - from.x, y - from.y, width, height);
+  },
+  getBoundingClientRect,
   setNativeProps: noop,
   sendAccessibilityEvent: noop,
   setIsJSResponder: noop,

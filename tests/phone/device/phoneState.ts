@@ -3,6 +3,17 @@ import { join } from 'node:path';
 import process from 'node:process';
 import type { Settings } from '../../../app.config';
 
+/** Screen and text size of a phone. Lengths are in points. */
+export interface PhoneScreen {
+  width: number;
+  height: number;
+  /** Space that the status bar, the navigation bar and the camera need at the edges. */
+  insets: { top: number; right: number; bottom: number; left: number };
+  /** Text size that the user has chosen in the phone's settings. 1 is the normal size. */
+  textScale: number;
+  keyboardHeight: number;
+}
+
 /** State of a simulated phone when the app starts. */
 export interface PhoneSetup {
   os: 'android' | 'ios';
@@ -13,6 +24,7 @@ export interface PhoneSetup {
   folder: string;
   apiUrl: string;
   timeZone: string;
+  screen: PhoneScreen;
   online: boolean;
   /**
    * If false, reading the secure store fails, as on a locked phone. `'earlier'` is an iPhone that is

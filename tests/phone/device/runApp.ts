@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import process from 'node:process';
 import { runInThisContext } from 'node:vm';
+import { startLayoutEngine } from './layout';
 import { nativeGlobals } from './nativeGlobals';
 import { phoneSetup, reportFault } from './phoneState';
 import { removeFeaturesMissingInHermes } from './removeFeaturesMissingInHermes';
@@ -22,6 +23,7 @@ const reply = (message: Reply) => process.send?.(message);
 
 process.on('message', async ({ id, action, parameters }: Command) => {
   try {
+    await appStart;
     const run = userActions[action] as (...parameters: unknown[]) => unknown;
     reply({ id, result: await run(...parameters) });
   } catch (failure) {
@@ -34,7 +36,9 @@ for (const event of ['uncaughtException', 'unhandledRejection'])
   process.on(event, (failure: Error) => reportFault(`${event}: ${failure?.stack ?? failure}`));
 
 const bundle = readFileSync(`dist/phones/${phoneSetup.os}.js`, 'utf8');
-removeFeaturesMissingInHermes();
-Object.assign(globalThis, nativeGlobals);
-runInThisContext(bundle, { filename: `${phoneSetup.os}.js` });
-showApp();
+const appStart = startLayoutEngine().then(() => {
+  removeFeaturesMissingInHermes();
+  Object.assign(globalThis, nativeGlobals);
+  runInThisContext(bundle, { filename: `${phoneSetup.os}.js` });
+  showApp();
+});

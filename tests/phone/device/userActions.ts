@@ -5,6 +5,7 @@ import { setOnline } from '../native/connectionState';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
 import { focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
+import { createTouchEvent, findMapBehind, findTouch, type Touch } from './touches';
 import {
   descendants,
   getTextInView,
@@ -14,7 +15,6 @@ import {
   sendEvent,
 } from './viewTree';
 import {
-  findTouchableViews,
   getAccessibilityRole,
   getScreenReaderLabel,
   screenAsText,
@@ -46,8 +46,8 @@ async function waitFor<Found>(description: string, find: () => Found | undefined
 const isDisabled = ({ props }: NativeView) =>
   (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
 
-const findButton = (text: TextMatch) =>
-  findTouchableViews().findLast(
+const findButtons = (text: TextMatch) =>
+  visibleViews().filter(
     (view) =>
       (view.props.onClick || view.props.accessible) &&
       !isDisabled(view) &&
@@ -55,7 +55,7 @@ const findButton = (text: TextMatch) =>
   );
 
 const findField = (label: TextMatch) =>
-  findTouchableViews().findLast(
+  visibleViews().findLast(
     (view) =>
       isTextField(view) &&
       view.props.editable !== false &&
@@ -73,53 +73,41 @@ const findMarkerAround = ({ tag }: NativeView) =>
       [...descendants(children)].some((child) => child.tag === tag),
   );
 
-/** Returns the data of a touch with one finger. */
-function createTouchEvent({ tag }: NativeView, x: number, y: number) {
-  const finger = { identifier: 0, target: tag, timestamp: Date.now(), force: 1 };
-  const position = { pageX: x, pageY: y, locationX: 1, locationY: 1, screenX: x, screenY: y };
-  const touchPoint = { ...finger, ...position };
-  const touches = [touchPoint];
-  return { ...touchPoint, changedTouches: touches, touches, targetTouches: touches };
-}
+/** Time in milliseconds that a person needs between two taps on different buttons. */
+const TIME_BETWEEN_TAPS = 350;
+let lastTapTime = 0;
 
-/** Returns the innermost view of a button, such as its text, because a finger touches that one. */
-function findTouchTarget(view: NativeView): NativeView {
-  const child = view.children.find(
-    ({ name, props }) =>
-      name !== 'RCTRawText' &&
-      !props.accessible &&
-      !props.onClick &&
-      props.pointerEvents !== 'none',
-  );
-  return child ? findTouchTarget(child) : view;
-}
-
-/** Touches a view and returns whether it was still on the screen at the end of the touch. */
-async function touch(view: NativeView): Promise<boolean> {
-  const marker = findMarkerAround(view);
-  if (marker) {
-    sendEvent(marker, 'topPress', { id: marker.props.id, lngLat: marker.props.lngLat });
-    return true;
-  }
-  const target = findTouchTarget(view);
-  // The simulated phone has no layout, so each view gets a place of its own.
-  const event = createTouchEvent(target, 100 * view.tag, 10);
-  sendEvent(target, 'topTouchStart', event);
+/** Taps a view and returns whether the view was still on the screen at the end of the touch. */
+async function tap(view: NativeView, finger: Touch): Promise<boolean> {
+  lastTapTime = Math.max(Date.now(), lastTapTime + TIME_BETWEEN_TAPS);
+  const event = createTouchEvent(finger, lastTapTime);
+  sendEvent(finger.target, 'topTouchStart', event);
   await pause(0);
-  const isStillVisible = findTouchableViews().some(({ tag }) => tag === view.tag);
-  sendEvent(target, 'topTouchEnd', { ...event, touches: [], targetTouches: [] });
+  const isStillVisible = visibleViews().some(({ tag }) => tag === view.tag);
+  sendEvent(finger.target, 'topTouchEnd', { ...event, touches: [], targetTouches: [] });
+  const map = findMapBehind(finger);
+  if (map) sendEvent(map, 'topPress', { lngLat: [0, 0], point: [finger.x, finger.y] });
   return isStillVisible;
 }
 
 /**
- * Returns a function that presses the button with this text. While an alert is open, finds only its
- * buttons.
+ * Returns a function that presses the button with this text, if a finger can reach the button. While
+ * an alert is open, finds only the buttons of the alert.
  */
 function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
   const alert = getCurrentAlert();
   if (alert) return alert.buttons.find(({ name }) => matches(text, name))?.press;
-  const view = findButton(text);
-  return view && (() => touch(view));
+  for (const view of findButtons(text).reverse()) {
+    const marker = findMarkerAround(view);
+    if (marker)
+      return async () => {
+        sendEvent(marker, 'topPress', { id: marker.props.id, lngLat: marker.props.lngLat });
+        return true;
+      };
+    const finger = findTouch(view);
+    if (finger) return () => tap(view, finger);
+  }
+  return undefined;
 }
 
 const hasText = (text: TextMatch) => (view: NativeView) =>
@@ -138,7 +126,7 @@ export function showApp() {
 export const userActions = {
   async tap(text: TextMatch) {
     for (let isPressed = false; !isPressed; ) {
-      const press = await waitFor(`A button "${text}"`, () => findPress(text));
+      const press = await waitFor(`A button "${text}" within reach`, () => findPress(text));
       isPressed = await press();
       if (!isPressed) writeToPhoneLog(`· "${text}" disappeared during the tap`);
     }
@@ -150,8 +138,8 @@ export const userActions = {
   async pick(label: string, ...names: TextMatch[]) {
     const opener = new RegExp(`^${label}, `);
     for (const text of [opener, ...names]) await userActions.tap(text);
-    await waitFor('The closed list', () => findButton(opener) ?? findButton(/^OK/));
-    if (findButton(/^OK/)) await userActions.tap(/^OK/);
+    await waitFor('The closed list', () => findPress(opener) ?? findPress(/^OK/));
+    if (findPress(/^OK/)) await userActions.tap(/^OK/);
   },
   /** Replaces the text of a field key by key. */
   async type(label: TextMatch, text: string) {
@@ -180,7 +168,7 @@ export const userActions = {
   /** Taps a map at this longitude and latitude. */
   async tapMap(...lngLat: [number, number]) {
     const map = await waitFor('A map', () =>
-      findTouchableViews().find(({ name }) => name === 'MLRNMapView'),
+      visibleViews().find(({ name }) => name === 'MLRNMapView'),
     );
     sendEvent(map, 'topPress', { lngLat, point: [0, 0] });
   },
@@ -194,7 +182,7 @@ export const userActions = {
     if (isIos && screen && screen.props.fullScreenSwipeEnabled !== 'false')
       return sendEvent(screen, 'topDismissed', { dismissCount: 1 });
     const list = await waitFor('A list', () =>
-      findTouchableViews().findLast(({ name }) => name === 'RCTScrollView'),
+      visibleViews().findLast(({ name }) => name === 'RCTScrollView'),
     );
     const isInGestureHandler = visibleViews().some(
       ({ name, children }) =>
@@ -203,7 +191,7 @@ export const userActions = {
     );
     const move = async (event: string, distance: number) => {
       const isOver = event !== 'topTouchStart' && event !== 'topTouchMove';
-      const touch = createTouchEvent(list, 200 + distance, 300 + distance / 4);
+      const touch = createTouchEvent({ target: list, x: 200 + distance, y: 300 + distance / 4 });
       sendEvent(list, event, isOver ? { ...touch, touches: [], targetTouches: [] } : touch);
       await pause(0);
     };

@@ -7,7 +7,7 @@ import { getTextInView, isTextView, type NativeView, type Props, rootViews } fro
  * Returns the children that can be visible: only the top screen of a stack, and only the active
  * tab.
  */
-function activeChildren({ name, children }: NativeView): NativeView[] {
+export function activeChildren({ name, children }: NativeView): NativeView[] {
   const screens = children.filter((child) => child.name === 'RNSScreen');
   if (screens.length === 0) return children;
   if (/Stack/.test(name)) return screens.slice(-1);
@@ -21,41 +21,16 @@ const hasHidingProps = (props: Props) =>
   props.importantForAccessibility === 'no-hide-descendants' ||
   props.accessibilityElementsHidden === true;
 
-/** Walks through all visible views. `filter` selects some of the views that have the same parent. */
-function* walkVisible(
-  siblings: NativeView[],
-  filter: (siblings: NativeView[]) => NativeView[],
-): Generator<NativeView> {
-  for (const view of filter(siblings.filter((sibling) => !isHidden(sibling)))) {
+function* walkVisible(siblings: NativeView[]): Generator<NativeView> {
+  for (const view of siblings) {
+    if (isHidden(view)) continue;
     yield view;
-    yield* walkVisible(activeChildren(view), filter);
+    yield* walkVisible(activeChildren(view));
   }
 }
 
-const fillsParent = ({ props }: NativeView) =>
-  props.position === 'absolute' &&
-  [props.top, props.bottom, props.left, props.right].every((distance) => distance === 0);
-
-/** Returns the views that a touch can reach: a view that fills its parent covers those behind it. */
-function filterTouchable(siblings: NativeView[]): NativeView[] {
-  const fromBackToFront = siblings
-    .filter(({ props }) => props.pointerEvents !== 'none')
-    .sort((one, other) => Number(one.props.zIndex ?? 0) - Number(other.props.zIndex ?? 0));
-  const cover = fromBackToFront.findLastIndex(
-    (view) => fillsParent(view) && view.props.pointerEvents !== 'box-none',
-  );
-  return fromBackToFront.slice(Math.max(cover, 0));
-}
-
-/** Returns all views that a user can see. */
-export const visibleViews = () => [
-  ...walkVisible(getTopSheetOrAllViews(rootViews()), (views) => views),
-];
-
-/** Returns all visible views that react to touches. */
-export const findTouchableViews = () => [
-  ...walkVisible(getTopSheetOrAllViews(rootViews()), filterTouchable),
-];
+/** Returns all views of the current screen, also those that a user has to scroll to. */
+export const visibleViews = () => [...walkVisible(getTopSheetOrAllViews(rootViews()))];
 
 /** Returns the text with which a screen reader announces the view. */
 export const getScreenReaderLabel = (view: NativeView): string | undefined =>

@@ -1,10 +1,6 @@
 import { readFileSync } from 'node:fs';
-import {
-  FRAME_OF_EVERY_VIEW,
-  SAFE_AREA_INSETS,
-  SCREEN_FRAME,
-  simulatedFabricRenderer,
-} from '../device/fabricRenderer';
+import { simulatedFabricRenderer, WINDOW_FRAME } from '../device/fabricRenderer';
+import { PIXELS_PER_POINT, scrollOffsets } from '../device/layout';
 import { isIos, phoneSetup, reportFault, state, writeToPhoneLog } from '../device/phoneState';
 import { descendants, type NativeView, rootViews } from '../device/viewTree';
 
@@ -14,7 +10,8 @@ const noop = () => {};
 const listenerFunctions = { addListener: noop, removeListeners: noop };
 const constants = (values: object) => ({ getConstants: () => values });
 
-const window = { width: SCREEN_FRAME.width, height: SCREEN_FRAME.height, scale: 3, fontScale: 1 };
+const { width, height, insets, textScale } = phoneSetup.screen;
+const window = { width, height, scale: PIXELS_PER_POINT, fontScale: textScale };
 const pixels = {
   ...window,
   width: window.width * window.scale,
@@ -148,7 +145,7 @@ export const reactNativeModules = {
     setTranslucent: noop,
     setStyle: noop,
     setHidden: noop,
-    getHeight: (callback: Callback<object>) => callback({ height: SAFE_AREA_INSETS.top }),
+    getHeight: (callback: Callback<object>) => callback({ height: insets.top }),
     ...listenerFunctions,
   },
   BlobModule: {
@@ -183,8 +180,11 @@ export const reactNativeModules = {
     getChildNodes: () => [],
     getParentNode: ({ tag }: NativeView) => findParent(tag)?.handle ?? null,
     isConnected: () => true,
-    getBoundingClientRect: () => FRAME_OF_EVERY_VIEW,
-    getScrollPosition: () => [0, 0],
+    getBoundingClientRect: simulatedFabricRenderer.getBoundingClientRect,
+    getScrollPosition({ tag }: NativeView) {
+      const { x, y } = scrollOffsets.get(tag) ?? { x: 0, y: 0 };
+      return [x, y];
+    },
     compareDocumentPosition: (one: NativeView, other: NativeView) =>
       contains(one, other) ? CONTAINED_BY : contains(other, one) ? CONTAINS : DISCONNECTED,
     measure: simulatedFabricRenderer.measure,
@@ -194,6 +194,6 @@ export const reactNativeModules = {
   },
   RNSModule: {},
   RNCSafeAreaContext: constants({
-    initialWindowMetrics: { insets: SAFE_AREA_INSETS, frame: SCREEN_FRAME },
+    initialWindowMetrics: { insets, frame: WINDOW_FRAME },
   }),
 };

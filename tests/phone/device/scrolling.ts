@@ -1,0 +1,51 @@
+import { getFrame, getFrameInWindow, getParent, scrollOffsets } from './layout';
+import { type NativeView, sendEvent } from './viewTree';
+
+const isList = ({ name }: NativeView) => /^(RCT|AndroidHorizontal)ScrollView$/.test(name);
+
+/** Scrolls a list to this position, or to its end if it is shorter. */
+function scrollTo(list: NativeView, position: { x: number; y: number }) {
+  const { width, height } = getFrame(list);
+  const content = list.children.at(-1);
+  const contentSize = content ? getFrame(content) : { width: 0, height: 0 };
+  const limit = (offset: number, end: number) => Math.max(0, Math.min(offset, end));
+  const contentOffset = {
+    x: limit(position.x, contentSize.width - width),
+    y: limit(position.y, contentSize.height - height),
+  };
+  const { x, y } = scrollOffsets.get(list.tag) ?? { x: 0, y: 0 };
+  if (contentOffset.x === x && contentOffset.y === y) return;
+  scrollOffsets.set(list.tag, contentOffset);
+  const noInset = { top: 0, left: 0, bottom: 0, right: 0 };
+  sendEvent(list, 'topScroll', {
+    contentOffset,
+    contentSize: { width: contentSize.width, height: contentSize.height },
+    layoutMeasurement: { width, height },
+    contentInset: noInset,
+    zoomScale: 1,
+  });
+}
+
+/** Runs a command of the app, such as `scrollTo`, on a list. */
+export function runListCommand(list: NativeView, command: string, [x, y]: unknown[]) {
+  if (!isList(list)) return;
+  const end = Number.MAX_SAFE_INTEGER;
+  if (command === 'scrollTo') setTimeout(() => scrollTo(list, { x: Number(x), y: Number(y) }));
+  if (command === 'scrollToEnd') setTimeout(() => scrollTo(list, { x: end, y: end }));
+}
+
+/** Scrolls the lists around a view so that the view is in their middle, if they are long enough. */
+export function scrollIntoSight(view: NativeView) {
+  for (let list = getParent(view); list; list = getParent(list)) {
+    if (!isList(list)) continue;
+    const area = getFrameInWindow(list);
+    const { x, y, width, height } = getFrameInWindow(view);
+    const offset = scrollOffsets.get(list.tag) ?? { x: 0, y: 0 };
+    sendEvent(list, 'topScrollBeginDrag');
+    scrollTo(list, {
+      x: offset.x + x + width / 2 - area.x - area.width / 2,
+      y: offset.y + y + height / 2 - area.y - area.height / 2,
+    });
+    sendEvent(list, 'topScrollEndDrag');
+  }
+}
