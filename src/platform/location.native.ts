@@ -6,17 +6,24 @@ import type { Position } from './maps';
 
 const TIMEOUT_MS = 60_000;
 
-/**
- * Maximum age in milliseconds of a position. The app does not use older positions of the device.
- */
+/** Maximum age of a position in milliseconds. Older positions are ignored. */
 const MAX_AGE_MS = 5 * 60_000;
 
 /**
- * Returns the time at which the phone has measured a position, in milliseconds. iPhones report
- * seconds, Android phones milliseconds.
+ * Maximum age of an approximate position in milliseconds. If the user allows only an approximate
+ * position, phones measure it only every 10 to 15 minutes.
  */
-const getTimeMs = ({ timestamp }: GeolocationPosition) =>
-  Platform.OS === 'ios' ? timestamp * 1000 : timestamp;
+const MAX_AGE_OF_APPROXIMATE_MS = 20 * 60_000;
+
+/** Accuracy in metres from which a position is approximate. */
+const APPROXIMATE_ACCURACY = 1000;
+
+function isRecent({ coords, timestamp }: GeolocationPosition) {
+  // iPhones report the time in seconds, Android phones in milliseconds.
+  const measuredAt = Platform.OS === 'ios' ? timestamp * 1000 : timestamp;
+  const isApproximate = coords.accuracy >= APPROXIMATE_ACCURACY;
+  return Date.now() - measuredAt <= (isApproximate ? MAX_AGE_OF_APPROXIMATE_MS : MAX_AGE_MS);
+}
 
 /**
  * Resolves with the position of the phone. Ignores the last known position, which the phone reports
@@ -26,7 +33,7 @@ const getTimeMs = ({ timestamp }: GeolocationPosition) =>
 const waitForPosition = () =>
   new Promise<Position>((resolve, reject) => {
     const onPosition = (position?: GeolocationPosition) => {
-      if (!position || getTimeMs(position) < Date.now() - MAX_AGE_MS) return;
+      if (!position || !isRecent(position)) return;
       stop();
       resolve([position.coords.longitude, position.coords.latitude]);
     };

@@ -25,16 +25,17 @@ jest.mock('@maplibre/maplibre-react-native', () => ({
 test.each([
   ['android', 1],
   ['ios', 1000],
-])('%s: a position from hours ago is ignored', async (os, unit) => {
+])('%s: old positions are ignored, but approximate ones may be older', async (os, unit) => {
   Object.assign(Platform, { OS: os });
-  const at = (longitude: number, ageMs: number) => ({
-    coords: { longitude, latitude: 40 },
-    timestamp: (Date.now() - ageMs) / unit,
+  const at = (longitude: number, ageInMinutes: number, accuracy: number) => ({
+    coords: { longitude, latitude: 40, accuracy },
+    timestamp: (Date.now() - ageInMinutes * 60_000) / unit,
   });
-  mockLast = at(-100, 4 * 3_600_000);
+  mockLast = at(-110, 240, 2000);
   const found = location.find();
   await new Promise(setImmediate);
-  for (const listener of mockListeners) listener(at(-90, 1000));
+  for (const position of [at(-100, 15, 12), at(-90, 15, 2000)])
+    for (const listener of mockListeners) listener(position);
   expect(await found).toEqual([-90, 40]);
   expect(mockListeners.size).toBe(0);
 });

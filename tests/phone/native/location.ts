@@ -6,6 +6,12 @@ type Listener = (position?: object) => void;
 /** Time until the phone has found its current location. */
 const SEARCH_MS = 200;
 
+/**
+ * Age of the location that the phone finds. The simulated user allows only an approximate location,
+ * and phones measure it only every 10 to 15 minutes.
+ */
+const LOCATION_AGE_MS = 9 * 60_000;
+
 const listeners = new Set<Listener>();
 let lastPosition = { coordinates: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
 
@@ -16,7 +22,7 @@ function report() {
   if (!isAllowed || !state.isLocationAllowed) return;
   const [longitude, latitude] = lastPosition.coordinates;
   const unknownValues = { altitude: null, altitudeAccuracy: null, heading: null, speed: null };
-  const coords = { longitude, latitude, accuracy: 12, ...unknownValues };
+  const coords = { longitude, latitude, accuracy: 2000, ...unknownValues };
   // MapLibre reports the time in seconds on iOS and in milliseconds on Android.
   const timestamp = isIos ? lastPosition.timestamp / 1000 : lastPosition.timestamp;
   for (const listener of listeners) listener({ coords, timestamp });
@@ -34,7 +40,8 @@ export const MLRNLocationModule = {
       report();
     });
     setTimeout(() => {
-      if (state.position) lastPosition = { coordinates: state.position, timestamp: Date.now() };
+      if (state.position)
+        lastPosition = { coordinates: state.position, timestamp: Date.now() - LOCATION_AGE_MS };
       report();
     }, SEARCH_MS);
   },
