@@ -2,7 +2,6 @@ import { type GeolocationPosition, LocationManager } from '@maplibre/maplibre-re
 import { Platform } from 'react-native';
 import type { Location } from './location';
 import { requestLocationPermission } from './locationPermission';
-import type { Position } from './maps';
 
 const TIMEOUT_MS = 60_000;
 
@@ -31,11 +30,11 @@ function isRecent({ coords, timestamp }: GeolocationPosition) {
  * no position yet.
  */
 const waitForPosition = () =>
-  new Promise<Position>((resolve, reject) => {
+  new Promise<GeolocationPosition>((resolve, reject) => {
     const onPosition = (position?: GeolocationPosition) => {
       if (!position || !isRecent(position)) return;
       stop();
-      resolve([position.coords.longitude, position.coords.latitude]);
+      resolve(position);
     };
     const timer = setTimeout(() => {
       stop();
@@ -48,6 +47,18 @@ const waitForPosition = () =>
     LocationManager.addListener(onPosition);
   });
 
+/**
+ * The last position that was found. It is used again while it is recent. A new search would end as
+ * soon as it starts, because the map library reports this position at once. But an iPhone ignores a
+ * request to stop a search that has only just been started, and would use its GPS from then on.
+ */
+let lastPosition: GeolocationPosition | undefined;
+
 export const location: Location = {
-  find: async () => ((await requestLocationPermission()) ? waitForPosition() : undefined),
+  async find() {
+    if (!(await requestLocationPermission())) return undefined;
+    if (!lastPosition || !isRecent(lastPosition)) lastPosition = await waitForPosition();
+    const { longitude, latitude } = lastPosition.coords;
+    return [longitude, latitude];
+  },
 };

@@ -1,8 +1,6 @@
-import { Platform } from 'react-native';
-import { location } from './location.native';
-
 type Listener = (position: object) => void;
 
+const mockPlatform = { OS: '' };
 const mockListeners = new Set<Listener>();
 /**
  * Last known position of the phone. The library in this test reports it at once, as the real
@@ -10,7 +8,7 @@ const mockListeners = new Set<Listener>();
  */
 let mockLast: object;
 
-jest.mock('react-native', () => ({ Platform: {} }));
+jest.mock('react-native', () => ({ Platform: mockPlatform }));
 jest.mock('./locationPermission', () => ({ requestLocationPermission: async () => true }));
 jest.mock('@maplibre/maplibre-react-native', () => ({
   LocationManager: {
@@ -22,17 +20,26 @@ jest.mock('@maplibre/maplibre-react-native', () => ({
   },
 }));
 
+/** Loads the module anew, because it remembers the last position. */
+function loadLocation(os: string) {
+  mockPlatform.OS = os;
+  let loaded: typeof import('./location.native') | undefined;
+  jest.isolateModules(() => {
+    loaded = require('./location.native');
+  });
+  return loaded?.location;
+}
+
 test.each([
   ['android', 1],
   ['ios', 1000],
 ])('%s: old positions are ignored, but approximate ones may be older', async (os, unit) => {
-  Object.assign(Platform, { OS: os });
   const at = (longitude: number, ageInMinutes: number, accuracy: number) => ({
     coords: { longitude, latitude: 40, accuracy },
     timestamp: (Date.now() - ageInMinutes * 60_000) / unit,
   });
   mockLast = at(-110, 240, 2000);
-  const found = location.find();
+  const found = loadLocation(os)?.find();
   await new Promise(setImmediate);
   for (const position of [at(-100, 15, 12), at(-90, 15, 2000)])
     for (const listener of mockListeners) listener(position);

@@ -45,8 +45,11 @@ test('pictures, downloads, location and the locked secure store work on both pho
     expect(first.log()).toContain(`→ ${os === 'ios' ? 'shows' : 'notification:'} Pedigree.xlsx`);
 
     await first.changeState({ position: [-104, 39] });
-    await open(first, 'AddNewPasture');
-    await waitUntil(async () => (await first.propsOf('MLRNCamera')).includes('[-104,39]'));
+    for (let visit = 0; visit < 2; visit++) {
+      await open(first, 'AddNewPasture');
+      await waitUntil(async () => (await first.propsOf('MLRNCamera')).includes('[-104,39]'));
+      await open(first, 'Reports');
+    }
 
     await first.end();
     const settings = { ENVIRONMENT: 'prod', SENTRY_DSN: 'https://key@reports.example/7' };

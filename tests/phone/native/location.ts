@@ -1,4 +1,4 @@
-import { isIos, state } from '../device/phoneState';
+import { isIos, reportFault, state } from '../device/phoneState';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
 
 type Listener = (position?: object) => void;
@@ -18,6 +18,9 @@ let lastPosition = { coordinates: [0, 51], timestamp: Date.now() - 24 * 3600_000
 /** Location permission of the simulated phone. On iOS, the app must request it first. */
 let isAllowed = !isIos;
 
+/** True from the request to search for the location until the search has started. */
+let isStarting = false;
+
 function report() {
   if (!isAllowed || !state.isLocationAllowed) return;
   const [longitude, latitude] = lastPosition.coordinates;
@@ -34,7 +37,9 @@ function report() {
  */
 export const MLRNLocationModule = {
   start() {
+    isStarting = true;
     setTimeout(() => {
+      isStarting = false;
       // On iOS, MapLibre also reports when the compass turns, even if it has no location yet.
       if (isIos) for (const listener of listeners) listener();
       report();
@@ -45,7 +50,10 @@ export const MLRNLocationModule = {
       report();
     }, SEARCH_MS);
   },
-  stop() {},
+  stop() {
+    // On iOS, MapLibre ignores a request to stop a search that has not started yet.
+    if (isIos && isStarting) reportFault('the iPhone never stops searching for its location');
+  },
   setMinDisplacement() {},
   getCurrentPosition: async () => null,
   requestPermissions: () =>
