@@ -1,15 +1,17 @@
 import { PermissionsAndroid } from 'react-native';
 
-const { PERMISSIONS, RESULTS } = PermissionsAndroid;
+const { ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION } = PermissionsAndroid.PERMISSIONS;
 
 /**
- * Asks the user for permission to read the phone's position. An approximate position is enough for
- * opening a map, but the map library would treat it as a refusal.
+ * Asks the user for permission to read the phone's position, unless the user has already given it.
+ * An approximate position is enough for opening a map. The map library has a function for the same
+ * purpose, but treats an approximate position as a refusal, and asks for the exact one each time.
  */
 export async function requestLocationPermission(): Promise<boolean> {
+  if (await PermissionsAndroid.check(ACCESS_COARSE_LOCATION)) return true;
   const answers = await PermissionsAndroid.requestMultiple([
-    PERMISSIONS.ACCESS_FINE_LOCATION,
-    PERMISSIONS.ACCESS_COARSE_LOCATION,
+    ACCESS_FINE_LOCATION,
+    ACCESS_COARSE_LOCATION,
   ]);
-  return Object.values(answers).includes(RESULTS.GRANTED);
+  return answers[ACCESS_COARSE_LOCATION] === PermissionsAndroid.RESULTS.GRANTED;
 }

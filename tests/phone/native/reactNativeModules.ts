@@ -50,13 +50,24 @@ const links = {
   openSettings: async () => {},
 };
 
+const APPROXIMATE_LOCATION = 'android.permission.ACCESS_COARSE_LOCATION';
+const EXACT_LOCATION = 'android.permission.ACCESS_FINE_LOCATION';
+
+const grantedPermissions = new Set<string>();
+
 /**
- * Returns whether the user grants a permission. The exact location is always denied, as some users
- * do.
+ * Asks the user for a permission. The user never allows access to the exact location. After the
+ * approximate one was allowed, Android asks whether the app may use the exact location instead.
  */
-function permissionResult(permission: string) {
-  if (permission.endsWith('ACCESS_FINE_LOCATION')) return 'denied';
-  return permission.endsWith('LOCATION') && !state.isLocationAllowed ? 'denied' : 'granted';
+function requestPermission(permission: string) {
+  if (permission === EXACT_LOCATION && grantedPermissions.has(APPROXIMATE_LOCATION))
+    reportFault('Android asks for the exact location, although the user has refused it before');
+  const isDenied =
+    permission === EXACT_LOCATION ||
+    (permission === APPROXIMATE_LOCATION && !state.isLocationAllowed);
+  if (isDenied) return 'denied';
+  grantedPermissions.add(permission);
+  return 'granted';
 }
 
 const callbackWithFalse = (callback: Callback<boolean>) => callback(false);
@@ -165,10 +176,10 @@ export const reactNativeModules = {
   LinkingManager: { ...links, ...listenerFunctions },
   IntentAndroid: links,
   PermissionsAndroid: {
-    checkPermission: async (permission: string) => permissionResult(permission) === 'granted',
-    requestPermission: async (permission: string) => permissionResult(permission),
+    checkPermission: async (permission: string) => grantedPermissions.has(permission),
+    requestPermission: async (permission: string) => requestPermission(permission),
     requestMultiplePermissions: async (all: string[]) =>
-      Object.fromEntries(all.map((permission) => [permission, permissionResult(permission)])),
+      Object.fromEntries(all.map((permission) => [permission, requestPermission(permission)])),
     shouldShowRequestPermissionRationale: async () => false,
   },
   SoundManager: { playTouchSound: noop },
