@@ -69,7 +69,9 @@ export const Shape = (shape: ShapeProps) => (
 );
 
 export const Marker = ({ id, position, onPress, children }: MarkerProps) => (
-  <LibraryMarker id={id} lngLat={position} onPress={onPress}>
+  // On iPhones, the map library leaves an invisible view in the corner of the map, as large as the
+  // marker. It must let touches through to the map.
+  <LibraryMarker id={id} lngLat={position} onPress={onPress} pointerEvents="box-none">
     <View>{children}</View>
   </LibraryMarker>
 );

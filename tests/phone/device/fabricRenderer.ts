@@ -94,12 +94,22 @@ function checkFlexBasis({ props, children }: NativeView) {
       );
 }
 
+/**
+ * Reports map markers that block touches. On iOS, MapLibre moves the content of a marker to its
+ * position, but leaves an invisible view of the same size in the corner of the map.
+ */
+function checkMarker({ name, props }: NativeView) {
+  if (name === 'MLRNPointAnnotation' && props.pointerEvents !== 'box-none')
+    reportFaultOnce('the top left corner of a map with markers does not react to touches');
+}
+
 function show(root: number, views: NativeView[]) {
   setRootViews(root, [...views]);
   for (const view of descendants(views)) {
     checkText(view);
     checkSafeArea(view);
     checkFlexBasis(view);
+    checkMarker(view);
     updateSimulatedTextField(view);
     sendFirstEvents(view);
   }
