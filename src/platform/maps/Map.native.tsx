@@ -68,10 +68,17 @@ export const Shape = (shape: ShapeProps) => (
   </GeoJSONSource>
 );
 
-export const Marker = ({ id, position, onPress, children }: MarkerProps) => (
-  // On iPhones, the map library leaves an invisible view in the corner of the map, as large as the
-  // marker. It must let touches through to the map.
-  <LibraryMarker id={id} lngLat={position} onPress={onPress} pointerEvents="box-none">
+export const Marker = ({ id, position, onPress, zIndex, children }: MarkerProps) => (
+  <LibraryMarker
+    id={id}
+    lngLat={position}
+    onPress={onPress}
+    // On iPhones, the map library leaves an invisible view in the corner of the map, as large as the
+    // marker. It must let touches through to the map.
+    pointerEvents="box-none"
+    // Without `static`, React Native would sort Android's markers by their `zIndex`.
+    style={{ zIndex, position: 'static' }}
+  >
     <View>{children}</View>
   </LibraryMarker>
 );

@@ -170,7 +170,7 @@ export function Shape(shape: ShapeProps) {
   return null;
 }
 
-export function Marker({ position: [longitude, latitude], children }: MarkerProps) {
+export function Marker({ position: [longitude, latitude], zIndex, children }: MarkerProps) {
   const { map, library } = useMap();
   const [element] = useState(() => document.createElement('div'));
   const marker = useRef<LibraryMarker>(null);
@@ -178,6 +178,9 @@ export function Marker({ position: [longitude, latitude], children }: MarkerProp
     marker.current ??= new library.LibraryMarker({ element });
     marker.current.setLngLat([longitude, latitude]).addTo(map);
   }, [map, library, element, longitude, latitude]);
+  useEffect(() => {
+    if (marker.current) marker.current.getElement().style.zIndex = String(zIndex);
+  }, [zIndex]);
   useEffect(() => () => void marker.current?.remove(), []);
   return createPortal(children, element);
 }

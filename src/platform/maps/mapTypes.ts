@@ -73,5 +73,10 @@ export interface MarkerProps {
    * tap; on phones they don't.
    */
   onPress?: () => void;
+  /**
+   * Where markers overlap, the one with the highest value covers the others. It must be the first
+   * marker of the map, because Android phones give a tap to the first marker at this place.
+   */
+  zIndex: number;
   children: ReactNode;
 }

@@ -36,21 +36,22 @@ export function PasturesMap({ pastures, animalsIn, onOpen }: Props) {
           ]
         : [];
     })
-    // Sorts the pastures from north to south. Where their labels overlap on the map, the later one
-    // covers the earlier one, and the name at the top of each label must stay visible.
-    .sort((first, second) => second.labelPosition[1] - first.labelPosition[1]);
+    // Sorts the pastures from south to north. Where their labels overlap on the map, the southern one
+    // covers the northern one, because the name at the top of each label must stay visible.
+    .sort((first, second) => first.labelPosition[1] - second.labelPosition[1]);
   return (
     <SatelliteMap label={t('MAP_VIEW')} camera={{ box, padding: adjustPadding(box) }}>
       <PastureOutlines rings={pasturesOnMap.map(({ ring }) => ring)} />
-      {/* The map stacks markers in the order in which they were added. The key recreates them when
-          their order changes. */}
+      {/* Phones keep markers in the order in which they were added. The key recreates them when their
+          order changes. */}
       <Fragment key={pasturesOnMap.map(({ pasture }) => pasture.id).join()}>
-        {pasturesOnMap.map(({ pasture, labelPosition }) => (
+        {pasturesOnMap.map(({ pasture, labelPosition }, index) => (
           <Marker
             key={pasture.id}
             id={`markerView-${pasture.id}`}
             position={labelPosition}
             onPress={() => onOpen(pasture)}
+            zIndex={pasturesOnMap.length - index}
           >
             <PastureMapLabel
               pasture={pasture}

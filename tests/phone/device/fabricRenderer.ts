@@ -3,6 +3,7 @@ import { isIos, phoneSetup, reportFaultOnce } from './phoneState';
 import { runListCommand } from './scrolling';
 import { isSheet, updateSheetsFromViews } from './simulatedSheets';
 import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
+import { getLayer } from './touches';
 import {
   descendants,
   getTextInView,
@@ -95,12 +96,21 @@ function checkFlexBasis({ props, children }: NativeView) {
 }
 
 /**
- * Reports map markers that block touches. On iOS, MapLibre moves the content of a marker to its
- * position, but leaves an invisible view of the same size in the corner of the map.
+ * Reports map markers with which a tap has a wrong effect. On iOS, MapLibre moves the content of a
+ * marker to its position, but leaves an invisible view of the same size in the corner of the map. On
+ * Android, it gives a tap to the first of the overlapping markers, but draws the others on top of it,
+ * unless its `zIndex` is higher.
  */
-function checkMarker({ name, props }: NativeView) {
-  if (name === 'MLRNPointAnnotation' && props.pointerEvents !== 'box-none')
+function checkMarkers({ name, children }: NativeView) {
+  if (name !== 'MLRNMapView') return;
+  const markers = children.filter((child) => /MarkerView|PointAnnotation/.test(child.name));
+  if (isIos && markers.some(({ props }) => props.pointerEvents !== 'box-none'))
     reportFaultOnce('the top left corner of a map with markers does not react to touches');
+  const heights = markers
+    .sort((first, second) => getLayer(first) - getLayer(second))
+    .map(({ props }) => Number(props.zIndex ?? 0));
+  if (!isIos && heights.some((height, index) => height <= Number(heights[index + 1])))
+    reportFaultOnce('a tap on a map marker opens the one behind it');
 }
 
 function show(root: number, views: NativeView[]) {
@@ -109,7 +119,7 @@ function show(root: number, views: NativeView[]) {
     checkText(view);
     checkSafeArea(view);
     checkFlexBasis(view);
-    checkMarker(view);
+    checkMarkers(view);
     updateSimulatedTextField(view);
     sendFirstEvents(view);
   }

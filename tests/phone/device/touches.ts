@@ -5,7 +5,9 @@ import { getTopSheetOrAllViews, isHiddenSheet } from './simulatedSheets';
 import { descendants, isTextView, type NativeView, rootViews } from './viewTree';
 import { activeChildren } from './visibleViews';
 
-const getLayer = ({ props }: NativeView) => Number(props.zIndex ?? 0);
+/** React Native sorts the children of a view by this number. */
+export const getLayer = ({ props }: NativeView) =>
+  props.position === 'static' ? 0 : Number(props.zIndex ?? 0);
 
 /** Returns whether a view hides the parts of its children that are outside of it. */
 const clipsChildren = ({ name, props }: NativeView) =>
