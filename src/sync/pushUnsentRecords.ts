@@ -9,6 +9,7 @@ import { combinePushResults, type PushResult } from '@/core/shared/createPush';
 import { taskPush } from '@/core/tasks/push';
 import { database } from '@/database/database';
 import { isOnline } from '@/services/http/hasNetworkConnection';
+import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { shareNextRun } from '@/utils/promises';
 
@@ -36,7 +37,7 @@ const phases: PushStep[][] = [
  * running, it runs once more afterwards, to send the records that were stored during the first run.
  */
 export const pushUnsentRecords = shareNextRun(async (): Promise<PushResult> => {
-  if (!(await isOnline())) return undefined;
+  if (!(await isOnline())) return new NoResponseError();
   const stillSignedIn = createSessionGuard();
   const results: PushResult[] = [];
   for (const phase of phases) {

@@ -105,15 +105,15 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
     let pushResult = await pushUnsentRecords();
     // If the server's response to a new record was lost, sends the record again before downloading
     // changes. Otherwise the download would add the record a second time.
-    if (pushResult === undefined) pushResult = await pushUnsentRecords();
+    if (pushResult instanceof Error) pushResult = await pushUnsentRecords();
     const isPulled = await pullAllChanges(dispatch);
     // Sends records again that the server has refused, because they may refer to records that the
     // server knows only now. Also sends records that the user has stored during the sync.
-    if (pushResult === false || (pushResult && (await findUnsentRecords()).length > 0))
+    if (pushResult === false || (pushResult === true && (await findUnsentRecords()).length > 0))
       pushResult = await pushAndReloadLists(dispatch);
     // The server may refuse a record for days, while the app exchanges all other records. The
-    // dashboard lists refused records separately.
-    if (pushResult === false && isPulled) dispatch({ type: 'SET_SYNC_TIME' });
+    // dashboard shows separately that records were not sent.
+    if (isPulled) dispatch({ type: 'SET_SYNC_TIME' });
     return pushResult === true && isPulled;
   });
   if (start && isCurrentSession()) trackSync(start);

@@ -34,7 +34,7 @@ test.each([
 ])('a sign-out while a sync %s leaves no data for the next user', async (_, path) => {
   await sync(phone);
   // Some actions send their records, which must stay unsent here.
-  const phoneWithoutPush = { ...phone, pushUnsentRecords: async () => undefined };
+  const phoneWithoutPush = { ...phone, pushUnsentRecords: async () => false };
   for (const action of randomActions)
     await action(phoneWithoutPush, createSeededRandom(1), 'unsent', []);
   backend.faults([{ path, delayMs: 300 }]);

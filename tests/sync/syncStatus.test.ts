@@ -48,6 +48,11 @@ test('parallel syncs run once, show the loader while running and then report suc
 
 test.each([
   ['a record was rejected', true, { path: '/activities/weight-measurement', body: rejection }],
+  [
+    'a record led to an error in the server',
+    true,
+    { path: '/activities/weight-measurement', status: 500 },
+  ],
   ['a list could not be pulled', false, { path: '/common/pastures', drop: 'request' as const }],
 ])('if %s, the sync reports an error but stores everything else', async (_, setsTime, fault) => {
   await phone.pullAnimals();

@@ -132,6 +132,35 @@ test('a rejected change throws the server’s message and stores nothing', async
   expect(await phone.AnimalManager.all()).toEqual(before);
 });
 
+test('an error of the server in one record does not prevent users from editing the animal', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { dispatch } = phone.store;
+  const [cow] = await phone.AnimalManager.all();
+  const date = new Date().toISOString();
+  const animals = [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', date, weight: '610' }];
+  await phone.syncedActivityKindsByName.weightMeasurement.add({
+    ...{ userId: 1, activityType: '', activityDate: date, activityCreatedOn: date, notes: '' },
+    animals,
+  });
+  const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Auroch'));
+  const status = 500;
+  backend.faults([
+    { path: '/activities/weight-measurement', status },
+    { path: '/enums/view-or-create', status },
+  ]);
+  const edit = (changes: AnimalFormValues) =>
+    dispatch(
+      phone.updateAnimals(
+        cow?.sv_id ?? 0,
+        { ...phone.initialAnimalFormValues(cow), ...changes },
+        cow,
+      ),
+    );
+  await edit({ NOTES: 'limps' });
+  expect(await findOnOtherPhone(cow?.visualId ?? '')).toMatchObject([{ notes: 'limps' }]);
+  await expect(edit({ BREED: added.id })).rejects.toThrow('“Auroch” could not be added');
+});
+
 test('a retry after a lost response adds no second animal, but another form with the same ear tag does', async () => {
   backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
   const { dispatch } = phone.store;

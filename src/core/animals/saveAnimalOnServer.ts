@@ -17,6 +17,7 @@ import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManagers';
 import { createChangedFieldsUploader } from '../shared/createChangedFieldsUploader';
+import type { PushResult } from '../shared/createPush';
 import { findServerIds, isLocalId, NO_SERVER_ID, toServerId } from '../shared/serverIds';
 import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 import { removeAnimalsFromTasks } from '../tasks/taskLinks';
@@ -29,6 +30,14 @@ import { storeAnimalsFromServer } from './storeAnimalsFromServer';
 import { AnimalManager } from './tableManager';
 
 /**
+ * Throws if the phone can't reach the server. Any other error belongs to a record that was pushed
+ * before the animal, and must not prevent users from saving the animal.
+ */
+function throwIfNoResponse(result: PushResult) {
+  if (result instanceof NoResponseError) throw result;
+}
+
+/**
  * Converts the animal form to a request. Pushes new list values first, because the request must
  * contain their server ids.
  */
@@ -38,7 +47,7 @@ async function toRequestBody(form: AnimalFormValues): Promise<AnimalBody> {
   const localIds = [BREED, FINANCE_AGENT_ID, ...causes].filter(isLocalId);
   let serverIds = await findServerIds(localIds);
   if ([...serverIds.values()].includes(NO_SERVER_ID)) {
-    if ((await listValuePush.push()) === undefined) throw new NoResponseError();
+    throwIfNoResponse(await listValuePush.push());
     serverIds = await findServerIds(localIds);
   }
   const missingId = localIds.find((id) => !serverIds.get(id));
@@ -84,7 +93,7 @@ async function pushActivitiesOf(id: number): Promise<void> {
   // Activities can refer to new list values and new animals, so these are sent before the
   // activities.
   for (const { push } of [listValuePush, newAnimalPush, ...kinds]) {
-    if ((await push()) === undefined) throw new NoResponseError();
+    throwIfNoResponse(await push());
   }
 }
 
@@ -115,7 +124,7 @@ async function pushNewAnimal(localId: string): Promise<Animal> {
   const result = await newAnimalPush.push();
   const row = await AnimalManager.byLocalId(localId);
   if (!row) throw new Error(`The animal ${localId} is gone`);
-  if (row.sv_id === NO_SERVER_ID && result === undefined) throw new NoResponseError();
+  if (row.sv_id === NO_SERVER_ID && result instanceof Error) throw result;
   return row;
 }
 
@@ -159,7 +168,8 @@ async function removeIfSecondRow(id: number): Promise<boolean> {
   const shown = await AnimalManager.byServerId(id);
   const unsent = await AnimalManager.pending();
   if (!unsent.some(({ visualId }) => visualId === shown?.visualId)) return false;
-  if ((await newAnimalPush.push()) === undefined) throw new NoResponseError();
+  const result = await newAnimalPush.push();
+  if (result instanceof Error) throw result;
   return (await AnimalManager.byServerId(id))?.id !== shown?.id;
 }
 

@@ -13,14 +13,14 @@ import { shareNextRun } from '@/utils/promises';
 
 /**
  * The result of sending changes to the server. `true`: everything was sent. `false`: the server
- * rejected something, or a record still waits for another record to which it refers. `undefined`: a
- * response is missing, so the server may have stored records whose server ids are unknown on this
- * device.
+ * rejected something, or a record still waits for another record to which it refers. An error: a
+ * response is missing or reports a fault in the server, so the server may have stored records whose
+ * server ids are unknown on this device.
  */
-export type PushResult = boolean | undefined;
+export type PushResult = boolean | OutcomeUnknownError;
 
 export const combinePushResults = (results: PushResult[]): PushResult =>
-  results.includes(undefined) ? undefined : !results.includes(false);
+  results.find((result) => result instanceof OutcomeUnknownError) ?? !results.includes(false);
 
 interface Options<Item> {
   /** The name of this push in the log and in the Redux store's list of rejected records. */
@@ -61,7 +61,7 @@ export const createPush = <Item>({
   concurrency = 1,
 }: Options<Item>) =>
   shareNextRun(async (): Promise<PushResult> => {
-    if (!(await isOnline())) return undefined;
+    if (!(await isOnline())) return new NoResponseError();
     const stillSignedIn = createSessionGuard();
     const items = await pending();
     const results: PushResult[] = [];
@@ -77,7 +77,7 @@ export const createPush = <Item>({
           stillSignedIn();
           return storeResponse(writer);
         });
-        return isComplete === false ? undefined : true;
+        return isComplete !== false || new OutcomeUnknownError('The response is incomplete');
       } catch (error) {
         if (error instanceof SessionEndedError) throw error;
         console.warn(`${name}: not accepted`, error);
@@ -85,7 +85,7 @@ export const createPush = <Item>({
         if (isRejectedByServer(error)) {
           rejected.push({ ...(await describe(item)), why: getErrorMessage(error) });
         }
-        return error instanceof OutcomeUnknownError ? undefined : false;
+        return error instanceof OutcomeUnknownError && error;
       }
     }
 

@@ -9,10 +9,7 @@ const initial = {
    */
   syncSuccess: false,
   syncError: false,
-  /**
-   * The time of the last sync that has downloaded all changes and sent all records, except those
-   * that the server has refused.
-   */
+  /** The time of the last sync that has downloaded all changes. */
   lastSyncTime: '',
   /**
    * The number of syncs that have ended, successful or not. Screens read their data again when it

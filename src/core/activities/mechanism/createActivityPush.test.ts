@@ -198,9 +198,9 @@ test('rows that are missing in a response are sent again', async () => {
       body,
     })),
   );
-  expect(await weaning.push()).toBe(undefined);
+  expect(await weaning.push()).toBeInstanceOf(Error);
   expect(await ids()).toEqual([0, 0, 0]);
-  expect(await weaning.push()).toBe(undefined);
+  expect(await weaning.push()).toBeInstanceOf(Error);
   expect(await ids()).toEqual([90_001, 0, 0]);
   expect(await weaning.push()).toBe(true);
   expect(await ids()).toEqual([90_001, 90_002, 90_003]);
