@@ -74,7 +74,7 @@ test('a push notification can start the app while the iPhone is locked', async (
   await phone.waitForText('Green Valley Dairy');
 });
 
-test('the first download continues after the phone was locked for ten minutes', () =>
+test('after the phone was locked, the first download continues, the next sync starts, and the dashboard shows the new day', () =>
   runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();
     const path = '/finance/report';
@@ -82,13 +82,27 @@ test('the first download continues after the phone was locked for ten minutes', 
     const phone = openPhone(backend, { os });
     await signIn(phone);
     await waitUntil(() => backend.requests().some((request) => request.path === path));
-    await phone.setInBackground(true);
-    await phone.evaluate((slept) => {
-      const { now } = Date;
-      Date.now = () => now() + slept;
-    }, 600_000);
-    await phone.setInBackground(false);
+    await phone.sleep(600_000);
     await waitForSync({ page: phone });
+    const syncs = () =>
+      backend.requests().filter((request) => request.path === '/common/offline-sync-check');
+    const before = syncs().length;
+    await waitUntil(async () => {
+      await phone.sleep(600_000);
+      return syncs().length > before;
+    });
+    await waitForSync({ page: phone });
+
+    await phone.setOnline(false);
+    await phone.sleep(7 * 86_400_000);
+    await waitUntil(async () => /"[78] days ago by/.test(await phone.readScreen()), 10_000);
+    const isDashboardOfToday = () => {
+      const { ranch } = globalThis as never as {
+        ranch: { store: { getState(): { dashboard: { readOf: string } } } };
+      };
+      return Number(ranch.store.getState().dashboard.readOf.slice(8, 10)) === new Date().getDate();
+    };
+    await waitUntil(() => phone.evaluate(isDashboardOfToday, null), 10_000);
   }));
 
 test('a quick swipe in the calendar shows the previous week', () =>

@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { isSelectingAnimals, resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
 import { reloadDashboardFromDatabase } from '@/core/dashboard/reloadDashboardFromDatabase';
+import { onReturnToApp } from '@/platform/returnToApp';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const REFRESH_MS = 60_000;
@@ -11,7 +12,10 @@ const REFRESH_MS = 60_000;
  */
 const REFRESH_DURING_SYNC_MS = 15_000;
 
-/** Refreshes the dashboard when the user opens it, after each sync, and every minute. */
+/**
+ * Refreshes the dashboard when the user opens it or returns to the app, after each sync, and every
+ * minute.
+ */
 export function useAutomaticDashboardRefresh() {
   const dispatch = useAppDispatch();
   const isFocused = useIsFocused();
@@ -28,7 +32,9 @@ export function useAutomaticDashboardRefresh() {
       if (active) timer = setTimeout(refresh, syncing ? REFRESH_DURING_SYNC_MS : REFRESH_MS);
     };
     void refresh();
+    const stopListening = onReturnToApp(() => void dispatch(reloadDashboardFromDatabase()));
     return () => {
+      stopListening();
       active = false;
       clearTimeout(timer);
     };

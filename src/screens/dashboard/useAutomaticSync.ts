@@ -1,13 +1,14 @@
 import { useEffect } from 'react';
 import { hasAnyActivity } from '@/core/activities/readActivityHistory';
+import { repeatInForeground } from '@/platform/returnToApp';
 import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { timeDifferenceMinutes } from '@/utils/dateArithmetic';
 
 /**
- * The dashboard checks regularly whether a sync is due. This is the time in milliseconds between
- * two checks.
+ * The dashboard checks regularly whether a sync is due, and when the user returns to the app. This
+ * is the time in milliseconds between two checks.
  */
 const DEFAULT_AUTO_SYNC_TIMER = 300000;
 
@@ -28,10 +29,9 @@ export function useAutomaticSync() {
   // After each sync, the waiting time until the next automatic sync starts again.
   useEffect(() => {
     if (!online || loading) return;
-    const timer = setInterval(() => {
+    return repeatInForeground(() => {
       if (isSyncDue(lastSyncTime)) void sync(dispatch, false);
     }, DEFAULT_AUTO_SYNC_TIMER);
-    return () => clearInterval(timer);
   }, [online, loading, lastSyncTime, dispatch]);
 
   useEffect(() => {

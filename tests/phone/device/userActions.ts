@@ -217,6 +217,20 @@ export const userActions = {
     emitDeviceEvent('appStateDidChange', { app_state: isInBackground ? 'background' : 'active' });
   },
   /**
+   * Locks the phone for this time in milliseconds. As on Android, the app's timers do not count this
+   * time.
+   */
+  async sleep(milliseconds: number) {
+    await userActions.setInBackground(true);
+    const now = () => clock.now() + milliseconds;
+    const clock = Date;
+    globalThis.Date = new Proxy(clock, {
+      construct: (_, values) => Reflect.construct(clock, values.length > 0 ? values : [now()]),
+      get: (_, name) => (name === 'now' ? now : Reflect.get(clock, name)),
+    });
+    await userActions.setInBackground(false);
+  },
+  /**
    * Changes the size of the phone's text. Android then shows the app in a new window and removes the
    * old one late, while the app's JavaScript keeps running.
    */

@@ -1,5 +1,6 @@
 import { performance } from 'node:perf_hooks';
 import * as timers from 'node:timers';
+import { isIos, state } from '../device/phoneState';
 
 type Callback = (...parameters: unknown[]) => void;
 
@@ -9,11 +10,18 @@ type Callback = (...parameters: unknown[]) => void;
 const runningTimers = new Map<number, NodeJS.Timeout>();
 let lastId = 0;
 
+const FRAME_MS = 16;
+
 function createTimerFunction(start: typeof timers.setTimeout, repeats: boolean) {
   return (callback: Callback, ms = 0, ...parameters: unknown[]) => {
     lastId += 1;
     const id = lastId;
     const run = () => {
+      // Android runs no timers while the user uses another app, or while the phone is locked.
+      if (!isIos && state.isInBackground) {
+        if (!repeats) runningTimers.set(id, timers.setTimeout(run, FRAME_MS));
+        return;
+      }
       if (!repeats) runningTimers.delete(id);
       callback(...parameters);
     };
@@ -28,7 +36,6 @@ function clearTimer(id: number) {
 }
 
 const setTimeout = createTimerFunction(timers.setTimeout, false);
-const FRAME_MS = 16;
 
 const now = () => performance.now();
 
