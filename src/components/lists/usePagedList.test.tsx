@@ -1,4 +1,7 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { getHerdPage } from '@/core/animals/herdQueries';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { database } from '@/database/database';
 import { useLocalData } from '../hooks/useLocalData';
 import { usePagedList } from './usePagedList';
 
@@ -6,8 +9,8 @@ test('data that changes while a page is loading also updates the pages before it
   let content = 'old';
   const pendingLoads: (() => void)[] = [];
   const load = (page: number) => {
-    const rows = page < 3 ? [`${content} ${page}`] : [];
-    return new Promise<string[]>((resolve) => pendingLoads.push(() => resolve(rows)));
+    const rows = page < 3 ? [{ id: `${content} ${page}` }] : [];
+    return new Promise<typeof rows>((resolve) => pendingLoads.push(() => resolve(rows)));
   };
   const finishNextLoad = () => act(async () => pendingLoads.shift()?.());
   const { result, rerender } = await renderHook(
@@ -19,13 +22,38 @@ test('data that changes while a page is loading also updates the pages before it
   content = 'new';
   await rerender({ version: 2 });
   while (pendingLoads.length > 0) await finishNextLoad();
-  expect(result.current.items).toEqual(['new 1', 'new 2']);
+  expect(result.current.items).toEqual([{ id: 'new 1' }, { id: 'new 2' }]);
+});
+
+test('animals that a sync changes while the user scrolls are listed once', async () => {
+  await database.open();
+  await database.clear();
+  const pull = (tags: number[], updated_at: number) =>
+    database.write((writer) =>
+      AnimalManager.storePulled(
+        writer,
+        tags.map((tag) => ({ sv_id: tag, visualId: String(tag), updated_at: updated_at - tag })),
+      ),
+    );
+  const tags = Array.from({ length: 70 }, (_, index) => index + 1);
+  await pull(tags, 1000);
+  const { result } = await renderHook(() => usePagedList((page) => getHerdPage({}, page), 'all'));
+  await waitFor(() => expect(result.current.items).toHaveLength(30));
+  await pull([41, 42, 43], 2000);
+  await act(async () => result.current.loadMore());
+  await waitFor(() => expect(result.current.items).toHaveLength(60));
+  const changedFirst = [41, 42, 43, ...tags.filter((tag) => tag < 41 || tag > 43)];
+  expect(result.current.items.map(({ visualId }) => Number(visualId))).toEqual(
+    changedFirst.slice(0, 60),
+  );
 });
 
 test('reaching the end of the list during a refresh still loads the next page', async () => {
   const pendingLoads: (() => void)[] = [];
   const load = (page: number) =>
-    new Promise<number[]>((resolve) => pendingLoads.push(() => resolve(page < 3 ? [page] : [])));
+    new Promise<{ id: number }[]>((resolve) =>
+      pendingLoads.push(() => resolve(page < 3 ? [{ id: page }] : [])),
+    );
   const finishNextLoad = () => act(async () => pendingLoads.shift()?.());
   const { result, rerender } = await renderHook(
     ({ version }: { version: number }) => usePagedList(load, 'all', version),
@@ -37,11 +65,11 @@ test('reaching the end of the list during a refresh still loads the next page', 
   // again only after the list has got more rows.
   await act(async () => result.current.loadMore());
   while (pendingLoads.length > 0) await finishNextLoad();
-  expect(result.current.items).toEqual([1, 2]);
+  expect(result.current.items).toEqual([{ id: 1 }, { id: 2 }]);
 });
 
 test('a pull that ends after a new search keeps the results of that search', async () => {
-  const load = async (query: string, page: number) => (page === 1 ? [query] : []);
+  const load = async (query: string, page: number) => (page === 1 ? [{ id: query }] : []);
   const { result, rerender } = await renderHook(
     ({ query }: { query: string }) => usePagedList((page) => load(query, page), query),
     { initialProps: { query: 'cow' } },
@@ -49,14 +77,14 @@ test('a pull that ends after a new search keeps the results of that search', asy
   const { retry } = result.current;
   await rerender({ query: 'bull' });
   await act(async () => retry());
-  expect(result.current.items).toEqual(['bull']);
+  expect(result.current.items).toEqual([{ id: 'bull' }]);
 });
 
 test('a failed search does not show the results of the previous search', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   const load = async (query: string, page: number) => {
     if (query === 'bull') throw new Error('Disk error');
-    return page === 1 ? [query] : [];
+    return page === 1 ? [{ id: query }] : [];
   };
   const { result, rerender } = await renderHook(
     ({ query }: { query: string }) => ({
@@ -65,7 +93,8 @@ test('a failed search does not show the results of the previous search', async (
     }),
     { initialProps: { query: 'cow' } },
   );
-  expect(result.current).toMatchObject({ pages: { items: ['cow'] }, read: { data: ['cow'] } });
+  const found = [{ id: 'cow' }];
+  expect(result.current).toMatchObject({ pages: { items: found }, read: { data: found } });
   await rerender({ query: 'bull' });
   const { pages, read } = result.current;
   expect([pages.items, pages.error]).toEqual([[], 'Disk error']);

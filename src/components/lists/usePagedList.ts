@@ -15,8 +15,6 @@ interface PageRequest {
   lastPage: number;
   /** True if the request loads a new list, which replaces the old one. */
   isNewList: boolean;
-  /** True if the data has changed during the request, so that all pages have to be read again. */
-  outdated: boolean;
 }
 
 const noPages = { items: [], pages: 0, complete: false, listNumber: 0 };
@@ -30,7 +28,7 @@ const noPages = { items: [], pages: 0, complete: false, listNumber: 0 };
  * `const { items, loading, error, loadMore, retry } = usePagedList((page) => getHerdPage(filters,
  * page), filters, useLocalDataVersion())`
  */
-export function usePagedList<Item>(
+export function usePagedList<Item extends { id: unknown }>(
   load: (page: number) => Promise<Item[]>,
   key: unknown,
   version?: unknown,
@@ -41,23 +39,22 @@ export function usePagedList<Item>(
   const newestRequest = useRef<PageRequest>(undefined);
 
   async function loadPages(firstPage: number, lastPage: number, isNewList = false) {
-    const request: PageRequest = { lastPage, isNewList, outdated: false };
+    const request: PageRequest = { lastPage, isNewList };
     newestRequest.current = request;
     const isNewest = () => newestRequest.current === request;
-    const pages: Item[][] = [];
+    const pageNumbers = Array.from({ length: lastPage - firstPage + 1 }, (_, at) => firstPage + at);
     try {
-      for (
-        let page = firstPage;
-        page <= request.lastPage && pages.at(-1)?.length !== 0;
-        page += 1
-      ) {
-        pages.push(await load(page));
-        if (!isNewest()) return;
-      }
+      // Requests all pages at once, because a write between two requests could move rows from one
+      // page to the other.
+      const pages = await Promise.all(pageNumbers.map(load));
+      if (!isNewest()) return;
       const items = pages.flat();
+      // If a sync has moved rows from the earlier pages to this one, reads all pages again.
+      const isListed = ({ id }: Item) => loaded?.items.some((item) => item.id === id);
+      if (firstPage > 1 && items.some(isListed)) return void loadPages(1, lastPage);
       setLoaded((before = noPages) => ({
         items: firstPage === 1 ? items : [...before.items, ...items],
-        pages: firstPage - 1 + pages.length,
+        pages: lastPage,
         complete: pages.at(-1)?.length === 0,
         listNumber: before.listNumber + Number(isNewList),
       }));
@@ -73,7 +70,6 @@ export function usePagedList<Item>(
       }));
     }
     newestRequest.current = undefined;
-    if (request.outdated) void loadPages(1, request.lastPage);
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new key starts a new list.
@@ -88,8 +84,10 @@ export function usePagedList<Item>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new version or a retry reads the pages again.
   useEffect(() => {
     if (!mounted.current) mounted.current = true;
-    else if (newestRequest.current) newestRequest.current.outdated = true;
-    else void loadPages(1, loaded?.pages || 1);
+    else {
+      const running = newestRequest.current;
+      void loadPages(1, running?.lastPage ?? (loaded?.pages || 1), running?.isNewList);
+    }
   }, [version, retries]);
 
   // Drawing a new list takes long, so typing has priority over it.
@@ -106,10 +104,11 @@ export function usePagedList<Item>(
      * only once.
      */
     loadMore() {
-      if (!loaded || loaded.complete) return;
+      const running = newestRequest.current;
+      if (!loaded || loaded.complete || running?.isNewList) return;
       const next = loaded.pages + 1;
-      if (!newestRequest.current) void loadPages(next, next);
-      else if (!newestRequest.current.isNewList) newestRequest.current.lastPage = next;
+      if (!running) void loadPages(next, next);
+      else if (running.lastPage < next) void loadPages(1, next);
     },
     /**
      * Reads all loaded pages again. Callers may use this function after an await, because it always
