@@ -19,13 +19,12 @@ const amountOf = (row: Activity) =>
 /** Lists the activities of an animal by month. */
 export function Timeline({ animal }: { animal: Animal }) {
   const t = useTranslate();
-  const dataVersion = useLocalDataVersion();
-  const {
-    data = [],
-    loading,
-    error,
-    retry,
-  } = useLocalData(() => getActivitiesOfAnimal(animal), animal.id, dataVersion);
+  const { data, loading, error, retry } = useLocalData(
+    () => getActivitiesOfAnimal(animal),
+    animal.id,
+    useLocalDataVersion(),
+  );
+  const activities = data ?? [];
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);
@@ -34,11 +33,11 @@ export function Timeline({ animal }: { animal: Animal }) {
   return (
     <ActivitiesByMonth
       singleAnimal
-      months={extractMonthsFromActivities(data)}
+      months={extractMonthsFromActivities(activities)}
       loadEntries={async ({ start, end }, page) =>
         page > 1
           ? []
-          : data
+          : activities
               .filter(({ movementDate }) => {
                 const date = Number(movementDate);
                 return date >= start && date < end;
@@ -52,7 +51,7 @@ export function Timeline({ animal }: { animal: Animal }) {
                 detail: row,
               }))
       }
-      dataVersion={dataVersion}
+      dataVersion={data}
       loading={loading}
       error={error}
       onRetry={retry}

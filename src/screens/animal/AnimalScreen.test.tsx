@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { weightMeasurement } from '@/core/activities/kinds/weighings';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceTaskLinks } from '@/core/tasks/taskLinks';
@@ -6,6 +7,7 @@ import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import type { Animal } from '@/store/recordTypes';
+import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AnimalScreen } from './AnimalScreen';
 
@@ -59,6 +61,29 @@ test('the age of a calf that was born today counts from midnight, even before no
   await open({ birthDate: new Date(2026, 2, 5, 12).getTime() });
   jest.useRealTimers();
   expect(screen.getByText('about 9 hours')).toBeTruthy();
+});
+
+test('an activity that is recorded while its month is expanded appears in the timeline', async () => {
+  await open({});
+  const [animal] = await AnimalManager.all();
+  const weigh = (day: number) => {
+    const date = new Date(2024, 2, day);
+    return weightMeasurement.add({
+      userId: 5,
+      activityType: 'Weight Measurement',
+      activityDate: date.getTime(),
+      activityCreatedOn: date.getTime(),
+      movementDate: date,
+      animals: [{ id: 7, animalLocalId: animal?.id, weight: String(100 * day), date }],
+    } as never);
+  };
+  await weigh(3);
+  await fireEvent.press(screen.getByRole('tab', { name: 'Timeline' }));
+  await fireEvent.press(await screen.findByRole('button', { name: /March 2024/ }));
+  await screen.findByText(/Weight: 300/);
+  await weigh(4);
+  await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
+  await screen.findByText(/Weight: 400/);
 });
 
 test('an animal shows its own alert and calving, even if many others have one', async () => {

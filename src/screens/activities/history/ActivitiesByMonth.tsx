@@ -39,8 +39,8 @@ interface Props {
   /** The months in which activities were recorded, newest first. */
   months: MonthWithActivities[] | undefined;
   loadEntries: (month: MonthWithActivities, page: number) => Promise<HistoryEntry[]>;
-  /** When this value changes, the list reads its months and activities again. */
-  dataVersion: string;
+  /** When this value changes, the list calls `loadEntries` again for the expanded month. */
+  dataVersion: unknown;
   /**
    * True if the list shows the activities of a single animal. Its entries then don't show a number
    * of animals.
