@@ -35,6 +35,11 @@ interface Props {
   scrollRef?: Ref<ScrollViewInstance>;
   /** Disables scrolling, for example while the user drags the map on the screen. */
   scrollLocked?: boolean;
+  /**
+   * Set this to false for the app's menu, which lies behind other screens. Otherwise, an iPhone would
+   * not scroll these screens to their top when the user taps the status bar.
+   */
+  scrollsToTop?: boolean;
   /** Lets lists and charts use more width than forms in a large window. */
   wide?: boolean;
   /**
@@ -65,6 +70,7 @@ export function Screen({
   scroll = true,
   scrollRef,
   scrollLocked = false,
+  scrollsToTop,
   wide = false,
   tinted = false,
   style,
@@ -91,6 +97,7 @@ export function Screen({
             // keyboard.
             tabIndex={tinted ? 0 : undefined}
             scrollEnabled={!scrollLocked}
+            scrollsToTop={scrollsToTop}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={[column, styles.scrollContent, style]}
           >

@@ -20,6 +20,7 @@ test('every screen opens on Android and iOS and has a working back or close butt
       if (!tabNames.has(name))
         await waitUntil(async () => (await phone.countScreens()) > depthBefore);
       await phone.waitForLoading();
+      await phone.tapStatusBar();
       if (tabNames.has(name)) continue;
       await phone.tap(/^(Back|Close)$/);
       await waitUntil(async () => (await phone.countScreens()) === depthBefore);

@@ -77,6 +77,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
           />
         )
       }
+      scrollsToTop={false}
       style={styles.content}
     >
       <View style={styles.person}>

@@ -3,6 +3,7 @@ import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } fr
 import { useTranslate } from '@/localization/i18n';
 import { hasMouse } from '@/platform/hasMouse';
 import { Button } from '../Button';
+import { horizontalScrolling } from '../horizontalScrolling';
 import { type IllustrationName, illustrations } from '../illustrations';
 import { Text } from '../Text';
 import { spacing, themeColors } from '../theme';
@@ -101,7 +102,7 @@ export function CardCarouselSection<Item>({
   return (
     <DashboardSection {...head}>
       <FlatList
-        horizontal
+        {...horizontalScrolling}
         data={items}
         keyExtractor={keyOf}
         renderItem={({ item }) => (

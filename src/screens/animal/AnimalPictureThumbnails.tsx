@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useIgnoreSecondTap } from '@/components/hooks/useIgnoreSecondTap';
+import { horizontalScrolling } from '@/components/horizontalScrolling';
 import { Card } from '@/components/records/Card';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
@@ -30,7 +31,7 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
       </Text>
       {online ? (
         <ScrollView
-          horizontal
+          {...horizontalScrolling}
           showsHorizontalScrollIndicator={hasMouse}
           style={styles.row}
           contentContainerStyle={styles.pictures}

@@ -5,6 +5,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
+import { horizontalScrolling } from '@/components/horizontalScrolling';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme';
@@ -43,7 +44,7 @@ export function PedigreeScreen() {
       {tree ? (
         <ScrollView
           ref={scroll}
-          horizontal
+          {...horizontalScrolling}
           tabIndex={0}
           // If the family tree is wider than the screen, scrolls to its middle, where the animal
           // itself is.

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Button, ButtonRow } from '@/components/Button';
+import { horizontalScrolling } from '@/components/horizontalScrolling';
 import { Icon } from '@/components/icons/Icon';
 import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
 import { IconBackground } from '@/components/records/IconBackground';
@@ -83,7 +84,7 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
         </View>
       ) : (
         <ScrollView
-          horizontal
+          {...horizontalScrolling}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.kinds}
         >

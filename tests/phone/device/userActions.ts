@@ -2,6 +2,7 @@ import { runInThisContext } from 'node:vm';
 import { getCurrentAlert } from '../native/alerts';
 import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
+import { tapStatusBar } from '../native/statusBar';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
 import { focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
@@ -210,6 +211,7 @@ export const userActions = {
     if (front && isSheet(front)) sendEvent(front, 'topRequestClose');
     else emitDeviceEvent('hardwareBackPress');
   },
+  tapStatusBar: async () => tapStatusBar(),
   setOnline: async (online: boolean) => setOnline(online),
   /** Leaves the app for another one, or returns to it. */
   async setInBackground(isInBackground: boolean) {

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { horizontalScrolling } from '@/components/horizontalScrolling';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
@@ -22,7 +23,7 @@ export function CategoryFilter({ chosen, onChoose }: Props) {
   return (
     <View>
       <ScrollView
-        horizontal
+        {...horizontalScrolling}
         showsHorizontalScrollIndicator={hasMouse}
         role="radiogroup"
         aria-label={t('ACTIVITIES')}
