@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { LoadingScreen } from '@/components/LoadingOverlay';
 import { requestPersistentStorage } from '@/platform/requestPersistentStorage';
-import { useAppSelector } from '@/store/store';
+import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { prefetchScreens } from './navigation/lazyScreen';
 import { MainNavigator } from './navigation/MainNavigator';
 import { useLoadDataAndSyncOnConnection } from './startup/useLoadDataAndSyncOnConnection';
@@ -29,7 +29,7 @@ const PRELOAD_DELAY_MS = 3000;
  * more urgent.
  */
 function usePreloadScreens() {
-  const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
+  const isFirstSync = useIsFirstSync();
   const hadFirstSync = useRef(false);
   useEffect(() => {
     if (isFirstSync) {

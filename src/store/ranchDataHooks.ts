@@ -78,3 +78,7 @@ export const useUnits = () => ({
 });
 
 export const useOnline = () => useAppSelector(({ network }) => network.isConnected);
+
+/** Returns true while the app downloads the ranch's records for the first time. */
+export const useIsFirstSync = () =>
+  useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');

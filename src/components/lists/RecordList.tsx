@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useDeferredValue, useState } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
@@ -101,17 +102,19 @@ export function RecordList<Item extends { id?: string | number }>({
       action={onRetry && <Button look="outline" label={t('TRY_AGAIN')} onPress={onRetry} />}
     />
   );
-  const emptyState = loading ? (
-    <DelayedSpinner />
-  ) : isFiltered ? (
-    <EmptyState
-      illustration="search"
-      message={t('NO_RESULT_FOUND')}
-      description={t('NO_RESULT_FOUND_DESCRIPTION')}
-    />
-  ) : (
-    <EmptyState {...empty} />
-  );
+  const isFirstSync = useIsFirstSync();
+  const emptyState =
+    loading || isFirstSync ? (
+      <DelayedSpinner />
+    ) : isFiltered ? (
+      <EmptyState
+        illustration="search"
+        message={t('NO_RESULT_FOUND')}
+        description={t('NO_RESULT_FOUND_DESCRIPTION')}
+      />
+    ) : (
+      <EmptyState {...empty} />
+    );
   return (
     <View style={styles.list}>
       {(search || toast) && (

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/store/store';
 import { Text } from '../Text';
@@ -29,4 +29,17 @@ test.each([
   await act();
   expect(await screen.findByText('Disk error')).toBeTruthy();
   expect(screen.getByText(/1/)).toBeTruthy();
+});
+
+test('a list without records says so only after the first sync', async () => {
+  store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: true });
+  await render(
+    <Provider store={store}>
+      <RecordList {...rows} items={[]} empty={{ message: 'No cattle!' }} />
+    </Provider>,
+  );
+  await screen.findByLabelText('Loading...');
+  expect(screen.queryByText('No cattle!')).toBeNull();
+  await act(() => store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: false }));
+  expect(screen.getByText('No cattle!')).toBeTruthy();
 });

@@ -16,7 +16,7 @@ import {
 } from '@/core/dashboard/reloadDashboardFromDatabase';
 import { ignoreActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes } from '@/store/ranchDataHooks';
+import { useActivityTypes, useIsFirstSync } from '@/store/ranchDataHooks';
 import type { AnimalAlert, DashboardPart } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
@@ -43,7 +43,7 @@ export function Dashboard({ attempt }: { attempt: RunAction }) {
   const { activityAlerts, calvingCows, animalChart } = useAppSelector(({ animal }) => animal);
   const tasks = useAppSelector(({ calendar }) => calendar.dashboardTaskWidget);
   const { readOf, failed } = useAppSelector(({ dashboard }) => dashboard);
-  const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
+  const isFirstSync = useIsFirstSync();
   const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
 
   const widgetProps = (name: DashboardPart): DashboardSectionProps => ({
