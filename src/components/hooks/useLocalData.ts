@@ -1,7 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
 import { toErrorMessage } from './toErrorMessage';
+import { useCurrentTime } from './useCurrentTime';
 
 interface Read<Data> {
   data?: Data;
@@ -50,13 +52,16 @@ export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, ver
 
 /**
  * Returns a text that changes whenever local data may have changed: after each sync, and when the
- * user returns to the screen. `useLocalData` and `usePagedList` take this text as a parameter, and
- * read their data again when it changes.
+ * user returns to the screen. Also changes every minute during the first sync, which can take
+ * several minutes. `useLocalData` and `usePagedList` take this text as a parameter, and read their
+ * data again when it changes.
  */
 export function useLocalDataVersion(): string {
   const endedSyncs = useAppSelector(({ sync }) => sync.endedSyncs);
+  const isFirstSync = useIsFirstSync();
+  const now = useCurrentTime();
   const focused = useIsFocused();
   const [visit, setVisit] = useState({ number: 1, focused });
   if (visit.focused !== focused) setVisit({ number: visit.number + (focused ? 1 : 0), focused });
-  return `${endedSyncs} ${visit.number}`;
+  return `${endedSyncs} ${visit.number} ${isFirstSync && now}`;
 }

@@ -1,8 +1,9 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { promoteToBull } from '@/core/activities/kinds/promotionToBullOrCow';
 import { weightMeasurement } from '@/core/activities/kinds/weighings';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
+import { store } from '@/store/store';
 import { renderScreen } from '../../../../tests/helpers/renderScreen';
 import { HistoryScreen } from './HistoryScreen';
 
@@ -68,6 +69,18 @@ test('the name of a promotion tells one animal from several', async () => {
   await fireEvent.press(await month(/March 2024/));
   expect(await screen.findByText('Promote To Bull(s)')).toBeTruthy();
   expect(screen.getByText('Promote To Bull')).toBeTruthy();
+});
+
+test('activities appear while the first sync is still running', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: true });
+  await renderScreen(HistoryScreen);
+  await screen.findByLabelText('Loading...');
+  await weigh(new Date(2024, 2, 3), [300]);
+  await act(async () => jest.advanceTimersByTime(60_000));
+  expect(await month(/March 2024/)).toBeTruthy();
+  await act(() => store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: false }));
+  jest.useRealTimers();
 });
 
 test('a ranch without activities shows a message', async () => {
