@@ -209,6 +209,22 @@ test('a notification can open a screen while a list is open, which is there agai
     await phone.tap('Angus');
   }));
 
+test('an Android phone held sideways does not cover the edge of a list with its navigation bar', async () => {
+  const screen = {
+    width: 640,
+    height: 360,
+    insets: { top: 24, right: 48, bottom: 0, left: 0 },
+    textScale: 1,
+    keyboardHeight: 200,
+  };
+  const phone = openPhone(await startTestServer(), { os: 'android', screen });
+  await phone.tap('Skip');
+  await phone.tap('Create New Account');
+  await phone.tap(/English/);
+  await phone.tap('Close');
+  await phone.tap('Back');
+});
+
 test('after an activity from a notification, users are asked about the unsaved form below it', () =>
   runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });

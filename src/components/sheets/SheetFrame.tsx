@@ -9,7 +9,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext, SafeAreaView } from 'react-native-safe-area-context';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
@@ -28,6 +28,11 @@ const OPEN_MS = 280;
 const CLOSE_MS = 150;
 /** Distance in points by which the user has to pull a sheet down to close it. */
 const MIN_SWIPE = 60;
+/**
+ * Edges of the screen at which a phone's status bar, camera or navigation bar would cover a sheet. A
+ * sheet reaches the top edge while the phone's keyboard is open.
+ */
+const UNCOVERED_EDGES = ['top', 'left', 'right'] as const;
 
 export interface SheetProps {
   open: boolean;
@@ -90,7 +95,7 @@ function MountedSheet({
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
-  // The phone's navigation bar lies above the bottom of a sheet. `SafeAreaView` doesn't work there.
+  // The sheet continues behind a navigation bar at the bottom of the screen, its content doesn't.
   const navigationBar = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
   const bottomSpace = Math.max(spacing.l, navigationBar);
   const { queueEntry, canShow, canClose } = useSheetQueue();
@@ -145,83 +150,91 @@ function MountedSheet({
       testID={testID}
     >
       <ParentSheetContext value={{ queueEntry, open }}>
-        <KeyboardAvoider style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
-          <Animated.View
-            onLayout={({ nativeEvent }) => setSheetHeight(nativeEvent.layout.height)}
-            style={[
-              styles.sheet,
-              dialog
-                ? [styles.dialog, { height, opacity: progress }]
-                : {
-                    paddingBottom: bottomSpace,
-                    height: height && height + bottomSpace - spacing.l,
-                  },
-              { maxHeight: window.height * 0.9 },
-              {
-                transform: [
-                  {
-                    translateY: Animated.add(
-                      drag,
-                      progress.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }),
-                    ),
-                  },
-                ],
-              },
-            ]}
-          >
-            <View
-              style={styles.grip}
-              onStartShouldSetResponder={() => true}
-              onResponderGrant={({ nativeEvent }) => {
-                dragStart.current = nativeEvent.pageY;
-              }}
-              onResponderMove={({ nativeEvent }) =>
-                drag.setValue(Math.max(0, nativeEvent.pageY - dragStart.current))
-              }
-              onResponderRelease={release}
+        <SafeAreaView edges={UNCOVERED_EDGES} style={[styles.fill, !open && styles.leaving]}>
+          <KeyboardAvoider style={[styles.stage, dialog && styles.centred]}>
+            <Animated.View
+              onLayout={({ nativeEvent }) => setSheetHeight(nativeEvent.layout.height)}
+              style={[
+                styles.sheet,
+                dialog
+                  ? [styles.dialog, { height, opacity: progress }]
+                  : {
+                      paddingBottom: bottomSpace,
+                      height: height && height + bottomSpace - spacing.l,
+                    },
+                { maxHeight: window.height * 0.9 },
+                {
+                  transform: [
+                    {
+                      translateY: Animated.add(
+                        drag,
+                        progress.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }),
+                      ),
+                    },
+                  ],
+                },
+              ]}
             >
-              <View style={styles.bar} />
-            </View>
-            {top}
-            {title !== undefined && (
-              <View style={styles.head}>
-                {picture}
-                <Text variant="title" role="heading" style={styles.title}>
-                  {titleCase(title)}
-                </Text>
-                <IconButton
-                  icon="close"
-                  iconSize={22}
-                  label={t('CLOSE')}
-                  onPress={() => onClose('button')}
-                />
-              </View>
-            )}
-            {height ? (
-              children
-            ) : (
-              <ScrollView
-                bounces={false}
-                keyboardShouldPersistTaps="handled"
-                style={styles.content}
-                contentContainerStyle={styles.sides}
+              <View
+                style={styles.grip}
+                onStartShouldSetResponder={() => true}
+                onResponderGrant={({ nativeEvent }) => {
+                  dragStart.current = nativeEvent.pageY;
+                }}
+                onResponderMove={({ nativeEvent }) =>
+                  drag.setValue(Math.max(0, nativeEvent.pageY - dragStart.current))
+                }
+                onResponderRelease={release}
               >
-                {children}
-              </ScrollView>
-            )}
-            {footer && <View style={styles.footer}>{footer}</View>}
-          </Animated.View>
+                <View style={styles.bar} />
+              </View>
+              {top}
+              {title !== undefined && (
+                <View style={styles.head}>
+                  {picture}
+                  <Text variant="title" role="heading" style={styles.title}>
+                    {titleCase(title)}
+                  </Text>
+                  <IconButton
+                    icon="close"
+                    iconSize={22}
+                    label={t('CLOSE')}
+                    onPress={() => onClose('button')}
+                  />
+                </View>
+              )}
+              {height ? (
+                children
+              ) : (
+                <ScrollView
+                  bounces={false}
+                  keyboardShouldPersistTaps="handled"
+                  style={styles.content}
+                  contentContainerStyle={styles.sides}
+                >
+                  {children}
+                </ScrollView>
+              )}
+              {footer && <View style={styles.footer}>{footer}</View>}
+            </Animated.View>
+          </KeyboardAvoider>
           <Animated.View style={[styles.backdrop, { opacity: progress }]}>
             <Pressable style={styles.fill} aria-hidden tabIndex={-1} onPress={closeByBackdrop} />
           </Animated.View>
-        </KeyboardAvoider>
+        </SafeAreaView>
       </ParentSheetContext>
     </Overlay>
   );
 }
 
 const styles = StyleSheet.create({
-  stage: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
+  stage: {
+    zIndex: 1,
+    flex: 1,
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
   centred: { justifyContent: 'center' },
   // Ignores taps while the sheet is closing, because a second tap on its Save button would save
   // twice.
@@ -229,7 +242,6 @@ const styles = StyleSheet.create({
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: themeColors.backdrop },
   fill: { flex: 1 },
   sheet: {
-    zIndex: 1,
     flexShrink: 1,
     width: '100%',
     paddingHorizontal: spacing.edge,

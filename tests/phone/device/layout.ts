@@ -135,8 +135,9 @@ function setStyle(node: Node, view: NativeView, isInSheet: boolean) {
       node.setPadding(Edge[side as 'Top'], padding);
   for (const [property, value] of Object.entries(props))
     if (value != null) styleSetters[property]?.(node, value as never);
-  // Android does not tell a `SafeAreaView` in a sheet about the safe area.
-  if (name === 'RNCSafeAreaView' && (isIos || !isInSheet)) setSafeArea(node, props);
+  // Android does not tell an empty `SafeAreaView` in a sheet about the safe area.
+  if (name === 'RNCSafeAreaView' && (isIos || !isInSheet || view.children.length > 0))
+    setSafeArea(node, props);
   if (isSheet(view)) {
     node.setPositionType(PositionType.Absolute);
     node.setWidth(phoneSetup.screen.width);
