@@ -25,8 +25,16 @@ export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({ ref, 
   />
 );
 
-export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({ style, children }) => (
-  <KeyboardAvoidingView behavior="padding" style={style}>
+export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
+  navigationBarSpace,
+  style,
+  children,
+}) => (
+  <KeyboardAvoidingView
+    behavior="padding"
+    keyboardVerticalOffset={-navigationBarSpace}
+    style={style}
+  >
     {children}
   </KeyboardAvoidingView>
 );

@@ -21,8 +21,11 @@ export interface KeyboardModule {
   KeyboardRoot: ComponentType<{ children: ReactNode }>;
   /** A scrollable area that keeps the text field in use above the phone's keyboard. */
   KeyboardScrollView: (props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> }) => ReactNode;
-  /** Moves content at the bottom of the screen, such as a sheet, above the phone's keyboard. */
-  KeyboardAvoider: (props: ViewProps) => ReactNode;
+  /**
+   * Moves content at the bottom of the screen, such as a sheet, above the phone's keyboard. The
+   * lowest part of the content, with the height `navigationBarSpace`, stays behind the keyboard.
+   */
+  KeyboardAvoider: (props: ViewProps & { navigationBarSpace: number }) => ReactNode;
   /**
    * Footer of a screen that stays directly above the phone's keyboard while the keyboard is open.
    */
@@ -38,7 +41,10 @@ export interface KeyboardModule {
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = Fragment;
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ScrollView;
-export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = (props) => <View {...props} />;
+export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
+  navigationBarSpace: _,
+  ...props
+}) => <View {...props} />;
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (
   <View {...props} />
 );

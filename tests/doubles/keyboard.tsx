@@ -6,7 +6,10 @@ export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = Fragment;
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = (props) => (
   <ScrollView {...props} />
 );
-export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = (props) => <View {...props} />;
+export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
+  navigationBarSpace: _,
+  ...props
+}) => <View {...props} />;
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (
   <View {...props} />
 );

@@ -97,7 +97,7 @@ function MountedSheet({
   const dialog = window.width >= 700;
   // The sheet continues behind a navigation bar at the bottom of the screen, its content doesn't.
   const navigationBar = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
-  const bottomSpace = Math.max(spacing.l, navigationBar);
+  const navigationBarSpace = dialog ? 0 : Math.max(0, navigationBar - spacing.l);
   const { queueEntry, canShow, canClose } = useSheetQueue();
   const closeByBackdrop = useIgnoreSecondTap(() => onClose('backdrop'));
   const [closed, setClosed] = useState(false);
@@ -151,18 +151,20 @@ function MountedSheet({
     >
       <ParentSheetContext value={{ queueEntry, open }}>
         <SafeAreaView edges={UNCOVERED_EDGES} style={[styles.fill, !open && styles.leaving]}>
-          <KeyboardAvoider style={[styles.stage, dialog && styles.centred]}>
+          <KeyboardAvoider
+            navigationBarSpace={navigationBarSpace}
+            style={[styles.stage, dialog && styles.centred]}
+          >
             <Animated.View
               onLayout={({ nativeEvent }) => setSheetHeight(nativeEvent.layout.height)}
               style={[
                 styles.sheet,
-                dialog
-                  ? [styles.dialog, { height, opacity: progress }]
-                  : {
-                      paddingBottom: bottomSpace,
-                      height: height && height + bottomSpace - spacing.l,
-                    },
-                { maxHeight: window.height * 0.9 },
+                dialog && [styles.dialog, { opacity: progress }],
+                {
+                  paddingBottom: spacing.l + navigationBarSpace,
+                  height: height && height + navigationBarSpace,
+                  maxHeight: window.height * 0.9,
+                },
                 {
                   transform: [
                     {
@@ -245,7 +247,6 @@ const styles = StyleSheet.create({
     flexShrink: 1,
     width: '100%',
     paddingHorizontal: spacing.edge,
-    paddingBottom: spacing.l,
     borderTopLeftRadius: cornerRadius.sheet,
     borderTopRightRadius: cornerRadius.sheet,
     backgroundColor: themeColors.page,
