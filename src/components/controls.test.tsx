@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { Button } from './Button';
 import { TextArea, TextField } from './fields/TextField';
+import { BottomSheet } from './sheets/BottomSheet';
 import { ConfirmSheet } from './sheets/ConfirmSheet';
 import { MessageSheet } from './sheets/MessageSheet';
 
@@ -112,6 +113,31 @@ it('announces a new error of a field to screen readers', async () => {
   expect(screen.getByRole('alert')).toHaveTextContent('Weight is required');
 });
 
+/**
+ * Advances the test's clock in steps of 10 ms, because React has to render between the phases of
+ * closing a sheet.
+ */
+const advance = async (milliseconds: number) => {
+  for (let at = 0; at < milliseconds; at += 10) await act(() => jest.advanceTimersByTime(10));
+};
+
+it('does not ask about unsaved changes again after the sheet was saved meanwhile', async () => {
+  const sheet = (open: boolean) => (
+    <BottomSheet open={open} onClose={() => undefined} label="Notes" testID="notes" unsaved>
+      {null}
+    </BottomSheet>
+  );
+  await render(sheet(true));
+  await fireEvent(screen.getByTestId('notes'), 'requestClose');
+  expect(screen.getByText('You have unsaved data')).toBeTruthy();
+  for (const open of [false, true]) {
+    await screen.rerender(sheet(open));
+    await advance(500);
+  }
+  expect(screen.getByTestId('notes')).toBeTruthy();
+  expect(screen.queryByText('You have unsaved data')).toBeNull();
+});
+
 const events: string[] = [];
 
 function SheetThenMessage({ staysOpen }: { staysOpen?: boolean }) {
@@ -139,13 +165,6 @@ function SheetThenMessage({ staysOpen }: { staysOpen?: boolean }) {
 describe('a confirmation sheet', () => {
   beforeEach(() => void events.splice(0));
   const confirm = () => screen.getByRole('button', { name: 'Confirm' });
-  /**
-   * Advances the test's clock in steps of 10 ms, because React has to render between the phases of
-   * closing a sheet.
-   */
-  const advance = async (milliseconds: number) => {
-    for (let at = 0; at < milliseconds; at += 10) await act(() => jest.advanceTimersByTime(10));
-  };
 
   it('calls onConfirm once, after it has closed', async () => {
     await render(<SheetThenMessage />);

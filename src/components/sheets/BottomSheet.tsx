@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useConfirmUnload } from '@/platform/confirmUnload';
 import { DiscardChangesSheet } from './DiscardChangesSheet';
 import { SheetFrame, type SheetFrameProps, type SheetProps } from './SheetFrame';
+import { useOnSheetOpen } from './useOnSheetOpen';
 
 export type { SheetProps };
 
@@ -19,6 +20,8 @@ interface Props extends SheetFrameProps {
  */
 export function BottomSheet({ unsaved = false, onClose, children, ...frame }: Props) {
   const [closedBy, setClosedBy] = useState<Parameters<SheetProps['onClose']>[0]>();
+  // The sheet may have been closed by a button or after a save while this question was open.
+  useOnSheetOpen(frame.open, () => setClosedBy(undefined));
   useConfirmUnload(frame.open && unsaved);
   return (
     <SheetFrame
