@@ -1,6 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/store/store';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { openRoute } from '../navigation';
 import { AnimalPictureThumbnails } from './AnimalPictureThumbnails';
 
 test('a damaged picture shows a message instead of a spinner', async () => {
@@ -14,4 +16,16 @@ test('a damaged picture shows a message instead of a spinner', async () => {
   await fireEvent(screen.getByLabelText('Images 1').children[0] as never, 'error');
   expect(screen.queryByLabelText('Loading...')).toBeNull();
   expect(screen.getByText("This picture can't be shown")).toBeTruthy();
+});
+
+test('a picture does not cover a screen that a notification opens', async () => {
+  const pictures = [{ id: 1, url: 'https://ranch/cow.jpg' }] as never;
+  await renderScreen(() => <AnimalPictureThumbnails pictures={pictures} />, {
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } } as never],
+  });
+  const closeButton = () => screen.queryByLabelText('Close', { includeHiddenElements: true });
+  await fireEvent.press(screen.getByLabelText('Images 1'));
+  await waitFor(() => expect(closeButton()).toBeTruthy());
+  await act(() => openRoute('ContactUs'));
+  await waitFor(() => expect(closeButton()).toBeNull());
 });

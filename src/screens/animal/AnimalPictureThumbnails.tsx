@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useIgnoreSecondTap } from '@/components/hooks/useIgnoreSecondTap';
+import { useScreenFocused } from '@/components/hooks/useScreenFocused';
 import { horizontalScrolling } from '@/components/horizontalScrolling';
 import { Card } from '@/components/records/Card';
 import { Text } from '@/components/Text';
@@ -20,7 +21,9 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
   const t = useTranslate();
   const online = useOnline();
   const [openUrl, setOpenUrl] = useState<string>();
-  const isOpen = openUrl !== undefined && online;
+  // If a notification opens another screen, an iPhone would keep the picture in front of it.
+  const isScreenVisible = useScreenFocused();
+  const isOpen = openUrl !== undefined && online && isScreenVisible;
   const close = () => setOpenUrl(undefined);
   const closeByTap = useIgnoreSecondTap(close);
   if (pictures.length === 0) return null;
