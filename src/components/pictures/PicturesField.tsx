@@ -55,6 +55,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
         {!pictures.full && (
           <Touchable
             onPress={() => setChoosing(true)}
+            disabled={pictures.adding}
             aria-label={t('IMAGE_UPLOAD')}
             style={[styles.tile, styles.add, largeText && styles.line]}
           >

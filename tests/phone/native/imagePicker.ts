@@ -44,7 +44,7 @@ function copyPicture() {
  */
 const PREPARATION_MS = 300;
 
-let isOpen = false;
+let isBusy = false;
 
 async function pick() {
   // While a sheet is closing, iOS can't show the picker, and the call never returns.
@@ -52,13 +52,16 @@ async function pick() {
     reportFault('an iPhone shows no image picker while a sheet is closing');
     return new Promise(() => {});
   }
-  if (isOpen) return { canceled: true, assets: null };
-  isOpen = true;
-  const asset = await runAfterRandomDelay(copyPicture).finally(() => {
-    isOpen = false;
-  });
-  await new Promise((resolve) => setTimeout(resolve, PREPARATION_MS));
-  return { canceled: false, assets: [asset] };
+  // Android opens the picker again only after it has returned the photos of the last call.
+  if (isBusy) return { canceled: true, assets: null };
+  isBusy = !isIos;
+  try {
+    const asset = await runAfterRandomDelay(copyPicture);
+    await new Promise((resolve) => setTimeout(resolve, PREPARATION_MS));
+    return { canceled: false, assets: [asset] };
+  } finally {
+    isBusy = false;
+  }
 }
 
 export const ExponentImagePicker = defineNativeModule({
