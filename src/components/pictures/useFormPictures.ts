@@ -99,8 +99,8 @@ export function useFormPictures(initial: readonly FormPicture[] = [], limit = 4)
       try {
         insert(await device.pick(source, limit - pictures.length));
       } catch (failure) {
-        // The phone has no space for a copy of the pictures, or one of the selected files is not a
-        // picture. The picker then rejects all of them.
+        // The picker rejects all selected pictures if the phone has no space for a copy, if one file
+        // is not a picture, or if one is stored only in the cloud and the phone is offline.
         console.warn(failure);
         setErrorType('rejected');
       }
