@@ -1,17 +1,32 @@
 import { Directory, File, Paths } from 'expo-file-system';
-import { Platform } from 'react-native';
+import { ImageManipulator } from 'expo-image-manipulator';
 import type { CopiesOfPickedPhotos } from './copiesOfPickedPhotos';
+
+/**
+ * Longest side of an uploaded picture in pixels. Newer phones take photos with 24 megapixels and
+ * more, whose files exceed the limit of 5 MB.
+ */
+const MAX_SIDE = 2560;
+
+/** Folders in which the image picker and the image manipulator store their copies. */
+const FOLDERS = ['ImagePicker', 'ImageManipulator'];
 
 export const copiesOfPickedPhotos: CopiesOfPickedPhotos = {
   needsUserGesture: false,
-  getFileInfo: ({ uri, mimeType }) => ({
-    // Android reports the file type of the original photo, but the app uploads a copy. The copy is
-    // a PNG file if the original is one, and otherwise a JPEG file.
-    mime: Platform.OS === 'ios' ? mimeType : uri.endsWith('.png') ? 'image/png' : 'image/jpeg',
-    size: new File(uri).size,
-  }),
+  async prepareUpload({ uri }) {
+    const photo = ImageManipulator.manipulate(uri, { maxWidth: MAX_SIDE, maxHeight: MAX_SIDE });
+    const picture = await photo.renderAsync().catch(console.warn);
+    photo.release();
+    if (!picture) return { path: uri, mime: '', damaged: true };
+    const { uri: path } = await picture.saveAsync({ compress: 0.8 });
+    picture.release();
+    new File(uri).delete();
+    return { path, mime: 'image/jpeg', size: new File(path).size };
+  },
   deleteCopies() {
-    const copies = new Directory(Paths.cache, 'ImagePicker');
-    if (copies.exists) copies.delete();
+    for (const folder of FOLDERS) {
+      const copies = new Directory(Paths.cache, folder);
+      if (copies.exists) copies.delete();
+    }
   },
 };

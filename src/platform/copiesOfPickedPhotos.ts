@@ -1,5 +1,14 @@
 import type { ImagePickerAsset } from 'expo-image-picker';
 
+export interface PickedPicture {
+  path: string;
+  mime: string;
+  /** Size of the picture in bytes, if the device knows it. */
+  size?: number;
+  /** True if the device can't display the picture, for example because of its file format. */
+  damaged?: boolean;
+}
+
 /**
  * When a user picks photos, the phone makes temporary copies of them for the app. This module
  * handles these copies.
@@ -11,10 +20,10 @@ export interface CopiesOfPickedPhotos {
    */
   needsUserGesture: boolean;
   /**
-   * Returns the file type and the size in bytes of the temporary copy of a photo. The app uploads
-   * this copy.
+   * Returns the file that the app uploads for a photo. On phones, this is a smaller copy of the
+   * photo.
    */
-  getFileInfo(photo: ImagePickerAsset): { mime?: string; size?: number };
+  prepareUpload(photo: ImagePickerAsset): Promise<PickedPicture>;
   /**
    * Deletes the temporary copies of all picked photos, so that the next user of the phone can't
    * find them.
@@ -28,6 +37,11 @@ export interface CopiesOfPickedPhotos {
  */
 export const copiesOfPickedPhotos: CopiesOfPickedPhotos = {
   needsUserGesture: true,
-  getFileInfo: ({ mimeType, fileSize }) => ({ mime: mimeType, size: fileSize }),
+  prepareUpload: async ({ uri, mimeType = 'image/jpeg', fileSize, width }) => ({
+    path: uri,
+    mime: mimeType,
+    size: fileSize,
+    damaged: width === 0,
+  }),
   deleteCopies() {},
 };

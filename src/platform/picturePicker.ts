@@ -4,21 +4,13 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
-  UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
 import { openSettings } from 'expo-linking';
-import { copiesOfPickedPhotos } from './copiesOfPickedPhotos';
+import { copiesOfPickedPhotos, type PickedPicture } from './copiesOfPickedPhotos';
+
+export type { PickedPicture };
 
 export type PictureSource = 'camera' | 'library';
-
-export interface PickedPicture {
-  path: string;
-  mime: string;
-  /** Size of the picture in bytes, if the device knows it. */
-  size?: number;
-  /** True if the device can't display the picture, for example because of its file format. */
-  damaged?: boolean;
-}
 
 export interface PicturePicker {
   /** True if `pick` works only while the app handles a press on a button, as in browsers. */
@@ -42,19 +34,18 @@ export interface PicturePicker {
   deleteCopies(): void;
 }
 
-const options: ImagePickerOptions = {
-  mediaTypes: ['images'],
-  quality: 0.8,
-  // Asks an iPhone for photos in a common file format. Few other devices can display the iPhone's
-  // own format.
-  preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
-};
+/**
+ * Has no `quality`, so that phones copy a photo unchanged. With this option, Android would load the
+ * whole photo into memory.
+ */
+const options: ImagePickerOptions = { mediaTypes: ['images'] };
 
-const toPickedPictures = ({ assets }: ImagePickerResult): PickedPicture[] =>
-  (assets ?? []).map((photo) => {
-    const { mime = 'image/jpeg', size } = copiesOfPickedPhotos.getFileInfo(photo);
-    return { path: photo.uri, mime, size, damaged: photo.width === 0 };
-  });
+/** Prepares one photo after another to save memory. */
+async function toPickedPictures({ assets }: ImagePickerResult): Promise<PickedPicture[]> {
+  const pictures: PickedPicture[] = [];
+  for (const photo of assets ?? []) pictures.push(await copiesOfPickedPhotos.prepareUpload(photo));
+  return pictures;
+}
 
 /**
  * Picks pictures on phones and in browsers. A browser opens its file dialog and needs no

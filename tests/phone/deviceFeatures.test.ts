@@ -1,4 +1,4 @@
-import { existsSync, statSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { subDays } from 'date-fns/subDays';
 import { createSignedInClient, DEMO_OWNER_LOGIN } from '../../backend/apiClientForTests';
@@ -6,8 +6,6 @@ import { waitForSync, waitUntil } from '../helpers/waitUntilAndWaitForSync';
 import { type Phone, signIn } from './phoneProcess';
 import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
 import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
-
-const PICTURE_SIZE = statSync('tests/phone/native/picture.jpg').size;
 
 const open = (phone: Phone, name: string) =>
   phone.evaluate((screen) => {
@@ -34,7 +32,7 @@ test('pictures, downloads, location and the locked secure store work on both pho
     await first.tap('Send');
     await first.waitForText('Feedback form has been submitted successfully');
     const form = backend.requests().find(({ path }) => path === '/FeedbackForm/save');
-    expect(Number(form?.headers['content-length'])).toBeGreaterThan(PICTURE_SIZE);
+    expect(Number(form?.headers['content-length'])).toBeGreaterThan(1_000_000);
 
     await open(first, 'Reports');
     await first.tap('Pedigree');
@@ -133,6 +131,10 @@ test('without access to camera and location, users can add pictures and draw a l
     await phone.tap('Image Upload');
     await phone.tap('Library');
     await phone.tap('Delete Picture');
+    await phone.changeState({ isPhotoDamaged: true });
+    await phone.tap('Image Upload');
+    await phone.tap('Library');
+    await phone.waitForText(/^A file can't be opened as a picture/);
     await phone.tap('Back');
 
     await open(phone, 'AddNewPasture');

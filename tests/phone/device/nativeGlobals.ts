@@ -6,7 +6,7 @@ import { ExpoNetwork } from '../native/connectionState';
 import { ExpoFetchModule } from '../native/expoFetch';
 import { createExpoGlobal } from '../native/expoModuleClasses';
 import { FileSystem, folderUris } from '../native/fileSystem';
-import { ExponentImagePicker } from '../native/imagePicker';
+import { ExpoImageManipulator, ExponentImagePicker } from '../native/imagePicker';
 import { libraryModules } from '../native/libraryModules';
 import { MLRNLocationModule } from '../native/location';
 import { Networking } from '../native/reactNativeHttp';
@@ -22,6 +22,7 @@ import { reportFault, writeToPhoneLog } from './phoneState';
 const expoModules = {
   ...smallExpoModules,
   ExpoFetchModule,
+  ExpoImageManipulator,
   ExpoNetwork,
   ExponentImagePicker,
   ExpoSecureStore,

@@ -50,6 +50,8 @@ interface State {
   isLocationAllowed: boolean;
   /** Whether the user allows access to the camera. */
   isCameraAllowed: boolean;
+  /** True if the phone can't open the photos in its library. */
+  isPhotoDamaged?: boolean;
   /** True if the phone has no free space. Files, settings, secrets and records can't be stored. */
   isFull?: boolean;
   /** True while the user uses another app. */

@@ -21,7 +21,7 @@ export const toFileUri = (path: string) => `file://${path}`;
  * Converts a file URI to a path. Throws if the path is outside the phone's folder, as an app has no
  * access there.
  */
-function pathOf(uri: string): string {
+export function pathOf(uri: string): string {
   const path = decodeURIComponent(uri.replace(/^file:\/\//, '').replace(/\/$/, ''));
   if (!path.startsWith(makeFolder()))
     throw new NativeError('ERR_INVALID_PERMISSION', `Missing permission to access ${path}`);
