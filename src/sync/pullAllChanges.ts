@@ -14,6 +14,7 @@ import { pastureList } from '@/core/pastures/pastureList';
 import { pullPreferences } from '@/core/preferences/pull';
 import { pullActivityReports, pullCattleReports } from '@/core/reports/pull';
 import { getUpdateUser } from '@/core/session/accountRequests';
+import { saveDeviceIds } from '@/core/session/registerDeviceForPushNotifications';
 import { pullEntityTypes } from '@/core/tasks/linkableRecordTypes';
 import { pullTasks } from '@/core/tasks/pull';
 import { workerList } from '@/core/workers/workerList';
@@ -171,6 +172,9 @@ export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
     () => true,
     () => false,
   );
+  // The registration at the sign-in fails if the connection breaks, or if the push notification
+  // service has not given the phone an id yet.
+  if (userUpdated) void dispatch(saveDeviceIds(store.getState().user.userInfo?.deviceIds));
   const tables = await findTablesToPull().catch((error) => {
     console.warn('The changed tables could not be requested', error);
   });

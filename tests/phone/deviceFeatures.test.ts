@@ -62,15 +62,24 @@ test('pictures, downloads, location and the locked secure store work on both pho
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
 
-test('a push notification can start the app while the iPhone is locked', async () => {
-  const backend = await startTestServer();
-  const first = openPhone(backend, { os: 'ios' });
-  await signIn(first);
-  await waitForSync({ page: first });
-  await first.end();
-  const phone = openPhone(backend, { ...first.setup, unlocked: 'earlier' });
-  await phone.waitForText('Green Valley Dairy');
-});
+test('a new phone gets push notifications, which can start the app on a locked iPhone', () =>
+  runOnAndroidAndIos(async (os) => {
+    const backend = await startTestServer();
+    const first = openPhone(backend, { os, settings: { ONE_SIGNAL_API_KEY: 'key' } });
+    await signIn(first);
+    await waitForSync({ page: first });
+    await first.changeState({ pushId: 'phone 1' });
+    await first.tap('Sync Now');
+    await waitUntil(() =>
+      backend.requests().some(({ path }) => path === '/account/add-device-detail'),
+    );
+    await first.end();
+
+    const tappedPush = { navigationRoute: 'MyProfile' };
+    const unlocked = os === 'ios' ? 'earlier' : true;
+    const phone = openPhone(backend, { ...first.setup, unlocked, tappedPush });
+    await phone.waitForText('My Profile');
+  }));
 
 test('after the phone was locked, the first download continues, the next sync starts, and the dashboard shows the new day', () =>
   runOnAndroidAndIos(async (os) => {

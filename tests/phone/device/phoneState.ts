@@ -33,6 +33,8 @@ export interface PhoneSetup {
   unlocked: boolean | 'earlier';
   /** URL with which the app is opened. */
   link?: string;
+  /** Data of the push notification with which the user opens the app. */
+  tappedPush?: object;
   /** Build settings that replace those of a development build. */
   settings?: Partial<Settings>;
 }
@@ -54,6 +56,8 @@ interface State {
   isPhotoDamaged?: boolean;
   /** True if the phone has no free space. Files, settings, secrets and records can't be stored. */
   isFull?: boolean;
+  /** The phone's id for push notifications. A new installation gets it some seconds after its start. */
+  pushId?: string;
   /** True while the user uses another app. */
   isInBackground?: boolean;
   /** Pattern for SQL statements. The app is killed right after it has run a matching statement. */

@@ -1,5 +1,6 @@
 import { crashReports } from './crashReports';
 import { downloadManager } from './downloadManager';
+import { oneSignal } from './pushNotifications';
 
 /** Native modules that the tests don't need. All of their functions exist and do nothing. */
 const NOOP_MODULES = [
@@ -13,7 +14,6 @@ const NOOP_MODULES = [
   'MLRNStaticMapModule',
   'MLRNTransformRequestModule',
   'MLRNVectorSourceModule',
-  'OneSignal',
   'PCAppsFlyer',
   'RNAppleAuthModule',
   'RNAppleAuthModuleAndroid',
@@ -46,6 +46,7 @@ export const libraryModules = {
   KeyboardController: withNoops({
     viewPositionInWindow: async () => ({ x: 0, y: 0, width: 390, height: 700 }),
   }),
+  OneSignal: withNoops(oneSignal),
   ReactNativeBlobUtil: withNoops(downloadManager),
   RNSentry: withNoops(crashReports),
 };
