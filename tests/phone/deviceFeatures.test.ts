@@ -251,6 +251,20 @@ test('after an activity from a notification, users are asked about the unsaved f
     await phone.waitForText('Feedback form has been submitted successfully');
   }));
 
+test('an iPhone closes untouched forms by a swipe from the edge, but keeps entered data', async () => {
+  const phone = openPhone(await startTestServer(), { os: 'ios' });
+  await signIn(phone);
+  await waitForSync({ page: phone });
+  await open(phone, 'ContactUs');
+  await phone.type('Notes', 'The gate is broken');
+  await open(phone, 'WeightMeasurement');
+  await phone.waitForText('Perform Activity');
+  await phone.swipeFromEdge();
+  await phone.waitForText('Send');
+  await phone.swipeFromEdge();
+  await phone.waitForText('You have unsaved data');
+});
+
 test('a link from an email asks once to sign out, even if Android passes it to the next start again', () =>
   runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();

@@ -7,13 +7,14 @@ import {
 } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useConfirmUnload } from '@/platform/confirmUnload';
+import { hasBackButton } from '@/platform/hasBackButton';
 import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
 
 interface Options {
   unsaved: boolean;
   /**
    * Asks for a confirmation even if the form has no unsaved changes, except when the user presses
-   * the back button in the header.
+   * the back button in the header or swipes the screen away on an iPhone.
    */
   always?: boolean;
   /** Called to leave the form. By default, the app goes back one screen. */
@@ -43,7 +44,7 @@ export function useUnsavedChangesGuard({ unsaved, always = false, leave, onLost 
   const released = useRef(false);
   useConfirmUnload(unsaved);
 
-  usePreventRemove(unsaved || always, ({ data: { action } }) => {
+  usePreventRemove(unsaved || (always && hasBackButton), ({ data: { action } }) => {
     if (released.current) return navigation.dispatch(action);
     stoppedAction.current = action;
     setConfirming(true);

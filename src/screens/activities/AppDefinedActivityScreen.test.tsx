@@ -8,6 +8,8 @@ import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { navigation, openActivityForm, openRoute } from '../navigation';
 import { Castration } from './kinds/Castration';
 
+jest.mock('@/platform/hasBackButton', () => ({ hasBackButton: true }));
+
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const pressFirst = (name: RegExp) => fireEvent.press(screen.getAllByLabelText(name)[0] as never);
 const isClosed = () => waitFor(() => expect(screen.queryByText('Castration')).toBeNull());

@@ -202,6 +202,15 @@ export const userActions = {
     await move('topTouchMove', 120);
     await move('topTouchEnd', 120);
   },
+  /**
+   * Swipes from the left edge of an iPhone, which closes the screen. If the app prevents that, the
+   * screen springs back, and the app is told about it.
+   */
+  async swipeFromEdge() {
+    const screen = visibleViews().find(({ name }) => name === 'RNSScreen');
+    const event = screen?.props.preventNativeDismiss ? 'topNativeDismissCancelled' : 'topDismissed';
+    if (screen) sendEvent(screen, event, { dismissCount: 1 });
+  },
   /** Returns the number of screens in all navigation stacks. */
   countScreens: async () =>
     [...descendants(rootViews())].filter(({ name }) => name === 'RNSScreen').length,

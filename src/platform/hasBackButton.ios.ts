@@ -1,0 +1,3 @@
+import type { hasBackButton as HasBackButton } from './hasBackButton';
+
+export const hasBackButton: typeof HasBackButton = false;
