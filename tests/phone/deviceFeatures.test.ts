@@ -255,6 +255,16 @@ test('an iPhone closes untouched forms by a swipe from the edge, but keeps enter
   const phone = openPhone(await startTestServer(), { os: 'ios' });
   await signIn(phone);
   await waitForSync({ page: phone });
+  await open(phone, 'AnimalListing');
+  await phone.waitForText(/^Cattle \([1-9]/);
+  const [firstCheckbox = ''] = (await phone.readScreen()).match(/Select \w+/) ?? [];
+  await phone.tap(firstCheckbox);
+  await phone.waitForText('1 Animal Selected');
+  await phone.swipeFromEdge();
+  await phone.tap('Back');
+  await phone.tap('Confirm');
+  await phone.waitForText('Green Valley Dairy');
+
   await open(phone, 'ContactUs');
   await phone.type('Notes', 'The gate is broken');
   await open(phone, 'WeightMeasurement');

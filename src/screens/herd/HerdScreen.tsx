@@ -75,6 +75,13 @@ function Herd() {
   };
   const goBack = () => (chosen.length > 0 ? setConfirmingLeave(true) : leave());
 
+  // On an iPhone, a swipe from the edge would close the screen and lose the selected animals without a
+  // question.
+  useEffect(
+    () => navigation.setOptions({ gestureEnabled: chosen.length === 0 }),
+    [navigation, chosen.length],
+  );
+
   useFocusEffect(
     useCallback(() => {
       if (chosen.length === 0) return;

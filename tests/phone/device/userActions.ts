@@ -203,11 +203,13 @@ export const userActions = {
     await move('topTouchEnd', 120);
   },
   /**
-   * Swipes from the left edge of an iPhone, which closes the screen. If the app prevents that, the
-   * screen springs back, and the app is told about it.
+   * Swipes from the left edge of an iPhone, which closes the screen, unless the app has switched this
+   * gesture off. If the app prevents the closing, the screen springs back, and the app is told about
+   * it.
    */
   async swipeFromEdge() {
     const screen = visibleViews().find(({ name }) => name === 'RNSScreen');
+    if (screen?.props.gestureEnabled === false) return;
     const event = screen?.props.preventNativeDismiss ? 'topNativeDismissCancelled' : 'topDismissed';
     if (screen) sendEvent(screen, event, { dismissCount: 1 });
   },
