@@ -1,9 +1,15 @@
+import { writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
 import { start } from 'node:repl';
 import { setTimeout } from 'node:timers/promises';
+import { pathToFileURL } from 'node:url';
+import { parseArgs } from 'node:util';
 import { runInContext } from 'node:vm';
+import { chromium } from 'playwright-core';
 import { startBackend } from '../backend/server';
-import { signIn, startPhone } from '../tests/phone/phoneProcess';
+import { signIn, startPhone, usualScreen } from '../tests/phone/phoneProcess';
 import { bundleAppForPhones } from './bundleAppForPhones';
+import { getChromiumPath } from './chromiumPath';
 
 // Runs the app on a simulated phone that is controlled from a prompt: `npm run phone`, or `npm run
 // phone -- ios`. Enter `signIn()` to sign in.
@@ -14,10 +20,29 @@ import { bundleAppForPhones } from './bundleAppForPhones';
  */
 const SETTLED_MS = 500;
 
+const os = process.argv.includes('ios') ? 'ios' : 'android';
+const { insets, ...sizes } = usualScreen[os];
+const { values } = parseArgs({
+  allowPositionals: true,
+  options: Object.fromEntries(
+    Object.keys({ ...sizes, ...insets }).map((name) => [name, { type: 'string' as const }]),
+  ),
+});
+
+/** Replaces numbers by those of the command line, such as `--width=360`. */
+const withArguments = <Numbers extends object>(numbers: Numbers): Numbers =>
+  Object.assign(
+    {},
+    ...Object.entries(numbers).map(([name, number]) => ({
+      [name]: Number(values[name] ?? number),
+    })),
+  );
+
+const screen = { ...withArguments(sizes), insets: withArguments(insets) };
+
 await bundleAppForPhones();
 const backend = await startBackend();
-const os = process.argv.includes('ios') ? 'ios' : 'android';
-const phone = startPhone({ os, apiUrl: backend.apiUrl });
+const phone = startPhone({ os, apiUrl: backend.apiUrl, screen });
 console.log(
   `The ${os} phone stores its files in ${phone.setup.folder} and writes its log to log.txt.`,
 );
@@ -26,6 +51,18 @@ async function printScreen() {
   await setTimeout(SETTLED_MS);
   console.log(await phone.readScreen());
   for (const fault of phone.faults.splice(0)) console.log('!!', fault);
+}
+
+/** Saves the screen as a PNG file and returns the path of the file. */
+async function savePicture(path = 'screen.png') {
+  const page = join(phone.setup.folder, 'screen.html');
+  writeFileSync(page, await phone.drawScreen());
+  const browser = await chromium.launch({ executablePath: getChromiumPath() });
+  const tab = await browser.newPage({ viewport: screen, deviceScaleFactor: 2 });
+  await tab.goto(pathToFileURL(page).href);
+  await tab.screenshot({ path });
+  await browser.close();
+  return resolve(path);
 }
 
 await phone.waitForText(/./);
@@ -44,7 +81,7 @@ const prompt = start({
       .catch((failure) => done(failure, undefined));
   },
 });
-Object.assign(prompt.context, { phone, backend, signIn: () => signIn(phone) });
+Object.assign(prompt.context, { phone, backend, savePicture, signIn: () => signIn(phone) });
 prompt.on('exit', async () => {
   await queue;
   await phone.end();

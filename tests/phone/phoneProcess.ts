@@ -9,7 +9,7 @@ import type { PhoneScreen, PhoneSetup } from './device/phoneState';
 import type { Command, Reply } from './device/runApp';
 import type { UserActions } from './device/userActions';
 
-const usualScreen = {
+export const usualScreen = {
   android: {
     width: 412,
     height: 892,

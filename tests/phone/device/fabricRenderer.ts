@@ -27,13 +27,14 @@ const appearedViews = new WeakSet<object>();
 
 /**
  * Tells a view its safe area insets when it appears for the first time. Also tells a map that its
- * style is loaded.
+ * style is loaded, and an image that its picture is loaded.
  */
 function sendFirstEvents(view: NativeView) {
   const { handle, name } = view;
   if (!handle || appearedViews.has(handle)) return;
   appearedViews.add(handle);
   if (name === 'MLRNMapView') setTimeout(() => sendEvent(view, 'topDidFinishLoadingStyle'));
+  if (name === 'RCTImageView') setTimeout(() => sendEvent(view, 'topLoad'));
   if (name.includes('SafeAreaProvider'))
     setTimeout(() =>
       sendEvent(view, 'topInsetsChange', { insets: phoneSetup.screen.insets, frame: WINDOW_FRAME }),

@@ -255,6 +255,21 @@ export function getFrame(view: NativeView): Frame {
   return { x: left, y: top, width, height };
 }
 
+/** Returns the widths of a view's borders, and of the space between its borders and its content. */
+export function getSpaceAround(view: NativeView) {
+  const node = getBox(view)?.node;
+  const getSides = (getSide: (edge: Edge) => number = () => 0) => ({
+    top: getSide(Edge.Top),
+    right: getSide(Edge.Right),
+    bottom: getSide(Edge.Bottom),
+    left: getSide(Edge.Left),
+  });
+  return {
+    border: getSides((edge) => node?.getComputedBorder(edge) ?? 0),
+    padding: getSides((edge) => node?.getComputedPadding(edge) ?? 0),
+  };
+}
+
 export const getParent = (view: NativeView): NativeView | undefined => getBox(view)?.parent?.view;
 
 interface Point {

@@ -56,6 +56,8 @@ export function focus(view: NativeView) {
     for (const event of ['keyboardWillShow', 'keyboardDidShow']) emitDeviceEvent(event, KEYBOARD);
 }
 
+export const getFocusedField = () => focused;
+
 function sendBlurEvents(view: NativeView) {
   const text = getTextFieldText(view);
   sendEvent(view, 'topEndEditing', { target: view.tag, text });

@@ -3,8 +3,8 @@ import { create, type Font } from 'fontkit';
 import { phoneSetup } from './phoneState';
 import { isTextView, type NativeView, type Props } from './viewTree';
 
-const FONTS = 'node_modules/@expo-google-fonts/rubik';
-const fontFiles: Record<string, string> = {
+export const FONTS = 'node_modules/@expo-google-fonts/rubik';
+export const fontFiles: Record<string, string> = {
   'Rubik-Regular': '400Regular/Rubik_400Regular.ttf',
   'Rubik-Medium': '500Medium/Rubik_500Medium.ttf',
   'Rubik-Bold': '700Bold/Rubik_700Bold.ttf',
@@ -21,6 +21,7 @@ interface TextStyle {
   lineHeight: number;
   letterSpacing: number;
   color: unknown;
+  textDecorationLine: unknown;
 }
 
 /** Text with one style. */
@@ -90,6 +91,7 @@ function getTextRuns({ props, children }: NativeView, inherited: Props = {}): Te
           lineHeight: toNumber(style.lineHeight) * scale || fontSize * LINE_HEIGHT,
           letterSpacing: toNumber(style.letterSpacing) * scale,
           color: style.color,
+          textDecorationLine: style.textDecorationLine,
         }
       : isTextView(child)
         ? getTextRuns(child, style)

@@ -10,11 +10,11 @@ export const getLayer = ({ props }: NativeView) =>
   props.position === 'static' ? 0 : Number(props.zIndex ?? 0);
 
 /** Returns whether a view hides the parts of its children that are outside of it. */
-const clipsChildren = ({ name, props }: NativeView) =>
+export const clipsChildren = ({ name, props }: NativeView) =>
   props.overflow === 'hidden' ||
   props.overflow === 'scroll' ||
-  // Android's own views always do this, but those of React Native don't.
-  (!isIos && name !== 'RCTView');
+  // Android's own views always do this, but React Native's `ReactViewGroup` doesn't.
+  (!isIos && name !== 'RCTView' && name !== 'RNGestureHandlerDetector');
 
 /**
  * Returns the innermost view at a position, which is relative to `view`. React Native sends touches

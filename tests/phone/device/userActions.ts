@@ -4,6 +4,7 @@ import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
 import { tapStatusBar } from '../native/statusBar';
 import { isIos, state, writeToPhoneLog } from './phoneState';
+import { drawScreen } from './picture';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
 import { focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
 import { createTouchEvent, findMapBehind, findTouch, type Touch } from './touches';
@@ -163,6 +164,8 @@ export const userActions = {
         : true,
     ),
   readScreen: async () => screenAsText(),
+  /** Returns the screen as a web page. */
+  drawScreen: async () => drawScreen(),
   /** Returns the properties of a native view, such as the camera of a map, as JSON. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
