@@ -29,6 +29,9 @@ test('pictures, downloads, location and the locked secure store work on both pho
       await first.tap('Image Upload');
       await first.back();
     }
+    // The notes have two lines. Below them are the photo and the icon of a button.
+    const notesAndPhoto = />broken:<\/span><\/p><p .*>open<\/span><\/p>.*<img .*src="file:.*<path /;
+    await waitUntil(async () => notesAndPhoto.test(await first.drawScreen()));
     await first.tap('Send');
     await first.waitForText('Feedback form has been submitted successfully');
     const form = backend.requests().find(({ path }) => path === '/FeedbackForm/save');
