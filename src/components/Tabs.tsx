@@ -3,7 +3,7 @@ import { capitalsToTitleCase } from './capitalization';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { size, spacing, themeColors } from './theme';
-import { useHasLargeText, useTextScale } from './userTextSize';
+import { useHasLargeText } from './userTextSize';
 
 interface Props {
   tabs: readonly { key: string; name: string }[];
@@ -19,10 +19,8 @@ interface Props {
 export function Tabs({ tabs, index, onPress, style }: Props) {
   const largeText = useHasLargeText();
   const autoWidth = largeText || tabs.length > 2;
-  // Three names only fit beside each other if the text is hardly larger than normal.
-  const wraps = useTextScale() >= 1.25 && autoWidth;
   return (
-    <View role="tablist" style={[styles.bar, wraps && styles.wrapped, style]}>
+    <View role="tablist" style={[styles.bar, largeText && styles.wrapped, style]}>
       {tabs.map(({ key, name }, tabIndex) => {
         const focused = tabIndex === index;
         return (

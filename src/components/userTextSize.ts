@@ -5,4 +5,4 @@ import { browserTextScale } from '@/platform/browserTextScale';
 export const useTextScale = () => useWindowDimensions().fontScale * browserTextScale;
 
 /** Returns true if the user's text is so large that two columns of text don't fit on a phone. */
-export const useHasLargeText = () => useTextScale() >= 1.4;
+export const useHasLargeText = () => useTextScale() >= 1.25;

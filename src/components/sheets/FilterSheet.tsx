@@ -52,7 +52,7 @@ export function FilterSheet<Values extends FieldValues>({
       title={title}
       height={height * 0.9}
       footer={
-        <ButtonRow>
+        <ButtonRow keepLastWidth>
           <Button look="secondary" label={t('CLEAR_ALL')} onPress={onClear} />
           <Button
             label={t('APPLY')}
