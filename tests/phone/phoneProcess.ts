@@ -41,20 +41,24 @@ interface PhoneProcess extends RunningApp {
 
 export type Phone = Omit<UserActions, 'evaluate'> & PhoneProcess;
 
+/** Settings of a phone. The usual values replace those that are missing. */
+export interface PhoneOptions extends Partial<Omit<PhoneSetup, 'screen'>> {
+  os: PhoneSetup['os'];
+  screen?: Partial<PhoneScreen>;
+}
+
 /**
  * Runs the built Android or iOS bundle in a new process. To restart the app on the same phone, pass
  * its `setup`.
  */
-export function startPhone(
-  options: Pick<PhoneSetup, 'os' | 'apiUrl'> & Partial<PhoneSetup>,
-): Phone {
+export function startPhone(options: PhoneOptions & Pick<PhoneSetup, 'apiUrl'>): Phone {
   const setup: PhoneSetup = {
     folder: mkdtempSync(join(tmpdir(), `${options.os}-`)),
     timeZone: 'America/Denver',
-    screen: usualScreen[options.os],
     online: true,
     unlocked: true,
     ...options,
+    screen: { ...usualScreen[options.os], ...options.screen },
   };
   const childProcess = spawn(
     process.execPath,

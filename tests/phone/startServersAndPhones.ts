@@ -1,7 +1,7 @@
 import { rmSync } from 'node:fs';
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
 import type { PhoneSetup } from './device/phoneState';
-import { type Phone, startPhone } from './phoneProcess';
+import { type Phone, type PhoneOptions, startPhone } from './phoneProcess';
 
 const backends: Backend[] = [];
 const phones: Phone[] = [];
@@ -13,10 +13,7 @@ export async function startTestServer(options?: BackendOptions) {
 }
 
 /** Starts the app on a simulated phone that uses this server. The app ends after the test. */
-export function openPhone(
-  { apiUrl }: Backend,
-  setup: Pick<PhoneSetup, 'os'> & Partial<PhoneSetup>,
-) {
+export function openPhone({ apiUrl }: Backend, setup: PhoneOptions) {
   const phone = startPhone({ apiUrl, ...setup });
   phones.push(phone);
   return phone;

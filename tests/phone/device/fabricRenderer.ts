@@ -15,6 +15,7 @@ import {
   setEventHandler,
   setRootViews,
 } from './viewTree';
+import { isMapMarker } from './visibleViews';
 
 export const WINDOW_FRAME = {
   x: 0,
@@ -104,7 +105,7 @@ function checkFlexBasis({ props, children }: NativeView) {
  */
 function checkMarkers({ name, children }: NativeView) {
   if (name !== 'MLRNMapView') return;
-  const markers = children.filter((child) => /MarkerView|PointAnnotation/.test(child.name));
+  const markers = children.filter(isMapMarker);
   if (isIos && markers.some(({ props }) => props.pointerEvents !== 'box-none'))
     reportFaultOnce('the top left corner of a map with markers does not react to touches');
   const heights = markers
@@ -114,7 +115,13 @@ function checkMarkers({ name, children }: NativeView) {
     reportFaultOnce('a tap on a map marker opens the one behind it');
 }
 
+let lastChange = 0;
+
+/** Returns the time in milliseconds since the app has last changed its views. */
+export const getTimeSinceLastChange = () => Date.now() - lastChange;
+
 function show(root: number, views: NativeView[]) {
+  lastChange = Date.now();
   setRootViews(root, [...views]);
   for (const view of descendants(views)) {
     checkText(view);

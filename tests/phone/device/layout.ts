@@ -148,7 +148,7 @@ function setStyle(node: Node, view: NativeView, isInSheet: boolean) {
 const boxes = new Map<number, Box>();
 
 /** Returns the lines of a text, or of the text or placeholder in a text field. */
-export function layOutTextIn(view: NativeView, maxWidth: number): TextLayout {
+function layOutTextIn(view: NativeView, maxWidth: number): TextLayout {
   if (!isTextField(view)) return layOutText(view, maxWidth);
   const { placeholder, multiline, ...props } = view.props;
   const text = getTextFieldText(view) || placeholder || ' ';
@@ -252,7 +252,8 @@ export function getFrame(view: NativeView): Frame {
   const box = getBox(view);
   if (!box) return { x: 0, y: 0, width: 0, height: 0 };
   const { left, top, width, height } = box.node.getComputedLayout();
-  return { x: left, y: top, width, height };
+  // A sheet has a window of its own.
+  return isSheet(view) ? { x: 0, y: 0, width, height } : { x: left, y: top, width, height };
 }
 
 /** Returns the widths of a view's borders, and of the space between its borders and its content. */
@@ -269,6 +270,20 @@ export function getSpaceAround(view: NativeView) {
     padding: getSides((edge) => node?.getComputedPadding(edge) ?? 0),
   };
 }
+
+/** Returns the width that a view's padding and borders leave for its content. */
+export function getContentWidth(view: NativeView): number {
+  const { border, padding } = getSpaceAround(view);
+  return getFrame(view).width - border.left - padding.left - padding.right - border.right;
+}
+
+/**
+ * Returns the lines of a text, or of the text or placeholder in a text field, as they are on the
+ * screen.
+ */
+export const getVisibleLines = (view: NativeView): TextLayout =>
+  // React Native's version of Yoga doesn't round the width of a text down, but the npm package does.
+  layOutTextIn(view, getContentWidth(view) + 1 / PIXELS_PER_POINT);
 
 export const getParent = (view: NativeView): NativeView | undefined => getBox(view)?.parent?.view;
 
@@ -305,7 +320,6 @@ export function getVisibleFrame(view: NativeView): Frame {
 /** Returns the size of a view and the position in the window at which the user sees it. */
 export function getFrameInWindow(view: NativeView): Frame {
   const frame = { ...getFrame(view), x: 0, y: 0 };
-  // A sheet has a window of its own.
   for (let at: NativeView | undefined = view; at && !isSheet(at); at = getParent(at)) {
     const { x, y } = getVisibleFrame(at);
     frame.x += x;

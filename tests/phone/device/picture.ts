@@ -1,7 +1,7 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { getCurrentAlert } from '../native/alerts';
-import { getSpaceAround, getVisibleFrame, layOutTextIn, PIXELS_PER_POINT } from './layout';
+import { getSpaceAround, getVisibleFrame, getVisibleLines } from './layout';
 import { phoneSetup } from './phoneState';
 import { getTopSheetOrAllViews, isHiddenSheet, isSheet } from './simulatedSheets';
 import { getFocusedField, getTextFieldText, isTextField } from './simulatedTextFields';
@@ -76,10 +76,9 @@ const getTransform = ({ props }: NativeView) =>
     .join(' ') || undefined;
 
 /** Draws the lines of a text, or of the text or placeholder in a text field. */
-function drawText(view: NativeView, width: number): string {
+function drawText(view: NativeView): string {
   const { textAlign, placeholderTextColor, secureTextEntry } = view.props;
-  // React Native's version of Yoga doesn't round the width of a text down, but the npm package does.
-  const { lines, isTruncated } = layOutTextIn(view, width + 1 / PIXELS_PER_POINT);
+  const { lines, isTruncated } = getVisibleLines(view);
   const isPlaceholder = isTextField(view) && !getTextFieldText(view);
   return lines
     .map(({ runs, height }) => {
@@ -171,9 +170,9 @@ function drawImage({ props }: NativeView): string {
 }
 
 /** Draws what the operating system draws in a view. */
-function drawContent(view: NativeView, width: number): string {
+function drawContent(view: NativeView): string {
   const { name, props } = view;
-  if (isTextView(view) || isTextField(view)) return drawText(view, width);
+  if (isTextView(view) || isTextField(view)) return drawText(view);
   if (isDrawing(view)) return drawSvg(view);
   if (/^RCTImageView/.test(name)) return drawImage(view);
   if (/Progress|ActivityIndicator/.test(name))
@@ -216,11 +215,10 @@ function drawView(view: NativeView, left: number, top: number, sheets: NativeVie
     ...getBorders(view, border),
     ...(hasCenteredText && { display: 'grid', 'align-items': 'center' }),
   };
-  const contentWidth = width - border.left - padding.left - padding.right - border.right;
   return element(
     'div',
     style,
-    drawContent(view, contentWidth) +
+    drawContent(view) +
       children.map((child) => drawView(child, border.left, border.top, sheets)).join(''),
   );
 }

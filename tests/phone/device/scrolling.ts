@@ -1,7 +1,7 @@
 import { getFrame, getFrameInWindow, getParent, scrollOffsets } from './layout';
 import { type NativeView, sendEvent } from './viewTree';
 
-const isList = ({ name }: NativeView) => /^(RCT|AndroidHorizontal)ScrollView$/.test(name);
+export const isList = ({ name }: NativeView) => /^(RCT|AndroidHorizontal)ScrollView$/.test(name);
 
 /** Scrolls a list to this position, or to its end if it is shorter. */
 function scrollTo(list: NativeView, position: { x: number; y: number }) {

@@ -3,6 +3,8 @@ import { getCurrentAlert } from '../native/alerts';
 import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
 import { tapStatusBar } from '../native/statusBar';
+import { getTimeSinceLastChange } from './fabricRenderer';
+import { findLayoutFaults } from './layoutFaults';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { drawScreen } from './picture';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
@@ -17,6 +19,7 @@ import {
   sendEvent,
 } from './viewTree';
 import {
+  findMarkerAround,
   getAccessibilityRole,
   getScreenReaderLabel,
   screenAsText,
@@ -64,16 +67,8 @@ const findField = (label: TextMatch) =>
       matches(label, view.props.accessibilityLabel ?? view.props.placeholder),
   );
 
-/**
- * Returns the map marker that contains a view. The views in a marker don't receive touches, because
- * React Native doesn't know where the map draws them. The map sends a tap to the marker instead.
- */
-const findMarkerAround = ({ tag }: NativeView) =>
-  visibleViews().find(
-    ({ name, children }) =>
-      /^MLRN(MarkerView|PointAnnotation)$/.test(name) &&
-      [...descendants(children)].some((child) => child.tag === tag),
-  );
+/** A screen stands still if the app has not changed it for this time in milliseconds. */
+const STILL_MS = 120;
 
 /** Time in milliseconds that a person needs between two taps on different buttons. */
 const TIME_BETWEEN_TAPS = 350;
@@ -163,9 +158,16 @@ export const userActions = {
         ? undefined
         : true,
     ),
+  /** Waits until the screen has loaded and stands still. */
+  async waitForStillScreen() {
+    await userActions.waitForLoading();
+    await waitFor('A still screen', () => getTimeSinceLastChange() > STILL_MS || undefined);
+  },
   readScreen: async () => screenAsText(),
   /** Returns the screen as a web page. */
   drawScreen: async () => drawScreen(),
+  /** Returns what is wrong with the texts and buttons of the current screen or sheet. */
+  findLayoutFaults: async () => findLayoutFaults(),
   /** Returns the properties of a native view, such as the camera of a map, as JSON. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),

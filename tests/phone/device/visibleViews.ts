@@ -1,7 +1,14 @@
 import { getCurrentAlert } from '../native/alerts';
 import { getTopSheetOrAllViews, isHiddenSheet } from './simulatedSheets';
 import { getTextFieldText, isTextField } from './simulatedTextFields';
-import { getTextInView, isTextView, type NativeView, type Props, rootViews } from './viewTree';
+import {
+  descendants,
+  getTextInView,
+  isTextView,
+  type NativeView,
+  type Props,
+  rootViews,
+} from './viewTree';
 
 /**
  * Returns the children that can be visible: only the top screen of a stack, and only the active
@@ -14,7 +21,8 @@ export function activeChildren({ name, children }: NativeView): NativeView[] {
   return screens.filter(({ props }) => props.activityState !== 0);
 }
 
-const isHidden = (view: NativeView) => isHiddenSheet(view) || hasHidingProps(view.props);
+/** Returns whether neither users nor screen readers notice a view. */
+export const isHidden = (view: NativeView) => isHiddenSheet(view) || hasHidingProps(view.props);
 
 const hasHidingProps = (props: Props) =>
   props.display === 'none' ||
@@ -31,6 +39,19 @@ function* walkVisible(siblings: NativeView[]): Generator<NativeView> {
 
 /** Returns all views of the current screen, also those that a user has to scroll to. */
 export const visibleViews = () => [...walkVisible(getTopSheetOrAllViews(rootViews()))];
+
+export const isMapMarker = ({ name }: NativeView) =>
+  /^MLRN(MarkerView|PointAnnotation)$/.test(name);
+
+/**
+ * Returns the map marker that contains a view. The views in a marker don't receive touches, because
+ * React Native doesn't know where the map draws them. The map sends a tap to the marker instead.
+ */
+export const findMarkerAround = ({ tag }: NativeView) =>
+  visibleViews().find(
+    (view) =>
+      isMapMarker(view) && [...descendants(view.children)].some((child) => child.tag === tag),
+  );
 
 /** Returns the text with which a screen reader announces the view. */
 export const getScreenReaderLabel = (view: NativeView): string | undefined =>
