@@ -71,7 +71,7 @@ test('a write includes statements that were not awaited, and rejects statements 
     void animals.insert(writer, [{ visualId: 'B' }]);
   });
   await expect(animals.insert(late as Writer, [{ visualId: 'C' }])).rejects.toThrow('ended');
-  expect((await animals.all()).map((row) => row.visualId)).toEqual(['A', 'B']);
+  expect((await animals.all()).map((row) => row.visualId).sort()).toEqual(['A', 'B']);
 });
 
 test('pulled records update existing rows, add new ones and keep the order of rows', async () => {

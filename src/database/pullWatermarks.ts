@@ -56,18 +56,15 @@ export const watermarks = {
 
   /**
    * Changes the time up to which a table was pulled (its watermark) from `from` to `to`. If the
-   * watermark is no longer `from`, changes nothing and returns false. Runs both SQL statements at
-   * once, because the first sync of a device calls this function very often.
+   * watermark is no longer `from`, changes nothing and returns false.
    */
   async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
-    const [changed] = await Promise.all([
-      writer.rows('SELECT 1 FROM "metaData" WHERE table_name = ? AND lastRecord <> ?', [key, from]),
-      writer
-        .update(metaData)
-        .set({ lastRecord: to, last_modifed: milliseconds(to) })
-        .where(and(eq(metaData.table_name, key), eq(metaData.lastRecord, from))),
-    ]);
-    return changed.length === 0;
+    const changed = await writer
+      .update(metaData)
+      .set({ lastRecord: to, last_modifed: milliseconds(to) })
+      .where(and(eq(metaData.table_name, key), eq(metaData.lastRecord, from)))
+      .returning({ id: metaData.id });
+    return changed.length > 0;
   },
 
   /**

@@ -4,7 +4,10 @@ import { convertRowsToJson } from './jsonForBulkInsert';
 import type { SqlValue } from './sqlValueType';
 import { createStatementCache } from './statementCache';
 
-/** An open SQLite database, which runs its SQL statements in the order of the calls. */
+/**
+ * An open SQLite database. Phones run SQL statements in any order if one starts before another has
+ * ended.
+ */
 export interface SqliteConnection {
   /** Runs one or more SQL statements that have no parameters and return no rows. */
   exec(script: string): Promise<void>;

@@ -1,5 +1,5 @@
 import type { StatementSync } from 'node:sqlite';
-import { setImmediate } from 'node:timers/promises';
+import { setImmediate } from 'node:timers';
 import type { OpenSqlite } from '../../src/platform/sqlite';
 import type { SqlValue } from '../../src/platform/sqlValueType';
 import { createStatementCache } from '../../src/platform/statementCache';
@@ -13,12 +13,21 @@ export type { SqliteConnection } from '../../src/platform/sqlite';
  */
 const ROWS_PER_STATEMENT = 50;
 
+const waiting: (() => void)[] = [];
+
 /**
  * Runs before each SQL statement. Lets other work of the app continue, as on a real phone, and
  * counts a database access for `killAfter`, by which tests simulate that the app is killed.
+ * Statements that were started together run in reverse order, because phones run them in any order.
  */
 async function beforeStatement() {
-  await setImmediate();
+  await new Promise<void>((resolve) => {
+    waiting.push(resolve);
+    if (waiting.length > 1) return;
+    setImmediate(() => {
+      for (const start of waiting.splice(0).reverse()) start();
+    });
+  });
   await hardware.stepOrHang();
 }
 

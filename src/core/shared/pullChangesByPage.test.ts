@@ -41,6 +41,31 @@ function createServer(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
 beforeEach(() => database.open());
 afterEach(() => database.clear());
 
+test('a pull requests only the changes since the previous pull', async () => {
+  const { change, page } = createServer(orders['the oldest first']);
+  for (const id of all) change([id]);
+  const pull = async () => {
+    const pulled: number[] = [];
+    await pullChangesByPage({
+      key: 'animal',
+      perPage: 50,
+      request: async ({ ModifiedOn = '', ...requestedPage }) => ({
+        statusCode: 200,
+        success: true,
+        message: '',
+        errors: [],
+        result: page(requestedPage, Date.parse(ModifiedOn)),
+      }),
+      items: (result) => result,
+      store: async (_writer, items) => void pulled.push(...items.map(({ id }) => id)),
+    });
+    return pulled;
+  };
+  await pull();
+  change([7]);
+  expect(await pull()).toEqual([7]);
+});
+
 const histories = Object.entries(orders).flatMap(([order, ordered]) =>
   Array.from({ length: 30 }, (_, at) => [order, at + 1, ordered] as const),
 );
