@@ -138,6 +138,9 @@ export default (): ExpoConfig => ({
       // The App Store demands a reason for access to the photo library, although the app never asks
       // the user for this access: the image picker contains code that could.
       ...reasons.en,
+      // Backups contain the database and the sign-in tokens. Without the settings, a restored iPhone
+      // would show the app in English.
+      RCTAsyncStorageExcludeFromBackup: false,
       ...(extra.ONE_SIGNAL_API_KEY && { UIBackgroundModes: ['remote-notification'] }),
     },
     ...(linkHosts.length > 0 && { associatedDomains: linkHosts.map((host) => `applinks:${host}`) }),

@@ -164,6 +164,12 @@ describe('the native projects', () => {
     }
   });
 
+  test('backups of an iPhone contain the settings, such as the language', () => {
+    expect(readProjectFile('ios/RanchRecords/Info.plist')).toMatch(
+      /<key>RCTAsyncStorageExcludeFromBackup<.key>\s*<false.>/,
+    );
+  });
+
   test('Xcode and Gradle read the settings of a release from its file', () => {
     writeFileSync(join(folder, '.env.production.local'), "API_URL='https://ranch.example/api'\n");
     const createConfig = 'node_modules/expo-constants/scripts/getAppConfig.js';

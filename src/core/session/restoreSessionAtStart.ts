@@ -2,7 +2,6 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { AccessToken, getCredentials, setCredentials } from '@/services/session/signInTokens';
 import { LEGACY_STORAGE_KEY } from '@/store/persistStore';
 import type { Dispatch, State } from '@/store/store';
-import { switchToUsersLanguage } from './languageSelection';
 import { finishInterruptedSignOut, StoredUserManager } from './startAndEndSession';
 
 /**
@@ -34,9 +33,6 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
     }
     Object.assign(AccessToken, tokens);
     const { user, ranch, claims } = row;
-    // Without the saved user, the saved language is missing, too. This happens on a new iPhone, because
-    // backups contain the database and the tokens, but not the settings.
-    if (user && !getState().user.userInfo) dispatch(switchToUsersLanguage(user));
     dispatch({
       type: 'GET_INITIALIZED_SUCCESS',
       payload: {

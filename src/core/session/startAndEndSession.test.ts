@@ -204,12 +204,4 @@ test('new users are signed in, in their own language, and their device is regist
     backend.requests().map(({ path, headers }) => [path, headers['accept-language']].join());
   const expected = ['/account/add-device-detail,es', '/translation/mobile,es'];
   while (!expected.every((one) => sentRequests().includes(one))) await setTimeout(20);
-
-  // Backups of iPhones contain the database and the tokens, but not the settings.
-  phone.hardware.current.files.clear();
-  const newPhone = await startPhone(backend.apiUrl, phone.hardware.current);
-  expect(newPhone.store.getState().user).toMatchObject({
-    userInfo: { fullName: 'Ann Lee' },
-    language: { locale: 'es' },
-  });
 });
