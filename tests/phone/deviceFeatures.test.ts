@@ -189,7 +189,8 @@ test('an iPhone types apostrophes that passwords and names accept', async () => 
 
 test('a full phone names what it could not store, and stores it when it has space again', () =>
   runOnAndroidAndIos(async (os) => {
-    const phone = openPhone(await startTestServer(), { os });
+    const backend = await startTestServer();
+    const phone = openPhone(backend, { os });
     await signIn(phone);
     await waitForSync({ page: phone });
     await phone.changeState({ isFull: true });
@@ -205,6 +206,25 @@ test('a full phone names what it could not store, and stores it when it has spac
     await phone.changeState({ isFull: false });
     await tapSaveButton(phone, 'weightMeasurement');
     await phone.waitForText(/has been performed successfully/);
+
+    // The server accepts the stored tokens only until the app renews newer ones.
+    const renewals = () => backend.requests().filter(({ path }) => path === '/account/refresh');
+    const renewTokens = async (renewing: Phone) => {
+      const count = renewals().length;
+      backend.expireTokens();
+      await open(renewing, 'KnowledgeBase');
+      await waitUntil(() => renewals().length > count);
+      await renewing.back();
+    };
+    await phone.changeState({ isFull: true });
+    await renewTokens(phone);
+    await renewTokens(phone);
+    await phone.end();
+    const restarted = openPhone(backend, phone.setup);
+    await restarted.waitForText('Green Valley Dairy');
+    await renewTokens(restarted);
+    const accepted = { answer: { success: true } };
+    expect(renewals()).toMatchObject([accepted, accepted, accepted]);
   }));
 
 test('a notification can open a screen while a list is open, which is there again later', () =>

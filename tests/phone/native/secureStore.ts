@@ -7,6 +7,23 @@ const secrets = createPersistentStore('secrets');
 /** Names of the secrets that an iPhone can read while it is locked. */
 const readableWhileLocked = createPersistentStore('secretsReadableWhileLocked');
 
+/**
+ * Changes that Android has not written to its storage, because the phone is full. `null` is a deleted
+ * secret. The app sees these changes until it ends.
+ */
+const unwritten = new Map<string, string | null>();
+
+/** Writes all changes to the storage of an Android phone. Returns false if the phone is full. */
+function commit(): boolean {
+  if (state.isFull) return false;
+  for (const [name, secret] of unwritten) {
+    if (secret === null) secrets.remove(name);
+    else secrets.set(name, secret);
+  }
+  unwritten.clear();
+  return true;
+}
+
 const AFTER_FIRST_UNLOCK = 0;
 
 interface Options {
@@ -25,15 +42,27 @@ const runIfUnlocked = <Result>(name: string, work: () => Result) =>
 
 export const ExpoSecureStore = defineNativeModule({
   ...(isIos && { AFTER_FIRST_UNLOCK }),
-  getValueWithKeyAsync: (name: string) => runIfUnlocked(name, () => secrets.get(name)),
+  getValueWithKeyAsync: (name: string) =>
+    runIfUnlocked(name, () => (unwritten.has(name) ? unwritten.get(name) : secrets.get(name))),
   setValueWithKeyAsync: (secret: string, name: string, { keychainAccessible }: Options) =>
     runIfUnlocked(name, () => {
-      secrets.set(name, secret);
-      if (isIos && keychainAccessible === AFTER_FIRST_UNLOCK) readableWhileLocked.set(name, 'yes');
+      if (isIos) {
+        secrets.set(name, secret);
+        if (keychainAccessible === AFTER_FIRST_UNLOCK) readableWhileLocked.set(name, 'yes');
+        return;
+      }
+      unwritten.set(name, secret);
+      // Like the real module, reports no error if the phone is full.
+      commit();
     }),
   deleteValueWithKeyAsync: (name: string) =>
     runIfUnlocked(name, () => {
-      secrets.remove(name);
-      readableWhileLocked.remove(name);
+      if (isIos) {
+        secrets.remove(name);
+        readableWhileLocked.remove(name);
+        return;
+      }
+      unwritten.set(name, null);
+      if (!commit()) throw new NativeError('ERR_DELETE', 'Could not delete the item');
     }),
 });
