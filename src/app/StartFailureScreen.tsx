@@ -5,6 +5,7 @@ import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import { DatabaseInUseError } from '@/platform/databaseInUseError';
 import { NoBrowserStorageError } from '@/platform/noBrowserStorageError';
+import { onReturnToApp } from '@/platform/returnToApp';
 import { resetCredentials, TokensLostError } from '@/services/session/signInTokens';
 
 interface Props {
@@ -26,6 +27,12 @@ function getMessageKey(failure: unknown) {
 export function StartFailureScreen({ failure, onRetry }: Props) {
   const t = useTranslate();
   const messageKey = getMessageKey(failure);
+  useEffect(() => {
+    if (failure instanceof DatabaseInUseError) return;
+    // A push notification can start the app after the phone has restarted, while it is still locked
+    // and the app can't read any data. The app starts again when the user opens it.
+    return onReturnToApp(onRetry);
+  }, [failure, onRetry]);
   useEffect(() => {
     if (!(failure instanceof DatabaseInUseError)) return;
     let isMounted = true;

@@ -59,8 +59,9 @@ test('pictures, downloads, location and the locked secure store work on both pho
     await waitUntil(() =>
       /→ reports .*(User interaction is not|Could not decrypt)/s.test(phone.log()),
     );
+    await phone.setInBackground(true);
     await phone.changeState({ unlocked: true });
-    await phone.tap(/^Try again$/i);
+    await phone.setInBackground(false);
     await phone.waitForText('Green Valley Dairy');
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
