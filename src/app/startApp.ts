@@ -6,6 +6,7 @@ import { sendSignOut } from '@/core/session/startAndEndSession';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { network } from '@/platform/network';
+import { picturePicker } from '@/platform/picturePicker';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { refreshTimeZone } from '@/platform/refreshTimeZone';
 import { openScreenByName } from '@/screens/navigation';
@@ -46,6 +47,12 @@ const restoreSettings = once(async () => {
   void loadTranslations();
 });
 
+/**
+ * Deletes the copies of pictures that the user has picked before the app was last closed. Phones
+ * delete them only when they run out of space.
+ */
+const deleteOldPictures = once(async () => picturePicker.deleteCopies());
+
 const openDatabase = once(() => database.open({ onMigrated }));
 
 /** Loads the settings and the signed-in user that the app has stored on the device. */
@@ -61,6 +68,7 @@ async function restoreSession(): Promise<void> {
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   pushNotifications.start();
+  deleteOldPictures().catch(console.warn);
   setSessionExpiredHandler(
     () => void store.dispatch(signOutKeepingUnsentRecords()).catch(console.warn),
   );

@@ -53,9 +53,12 @@ test('pictures, downloads, location and the locked secure store work on both pho
     }
 
     await first.end();
+    const copies = join(first.setup.folder, 'cache/ImageManipulator');
+    expect(existsSync(copies)).toBe(true);
     const settings = { ENVIRONMENT: 'prod', SENTRY_DSN: 'https://key@reports.example/7' };
     const phone = openPhone(backend, { ...first.setup, unlocked: false, settings });
     await phone.waitForText("Your ranch's records can't be opened");
+    expect(existsSync(copies)).toBe(false);
     await waitUntil(() =>
       /→ reports .*(User interaction is not|Could not decrypt)/s.test(phone.log()),
     );
