@@ -79,6 +79,16 @@ function checkSafeArea(view: NativeView) {
 }
 
 /**
+ * Reports a hidden layer that is a native view only while it is hidden. Its views then move to another
+ * native view, and a map among them turns black for a moment.
+ */
+function checkHiddenLayer({ props, children }: NativeView) {
+  if (!props.accessibilityElementsHidden || props.collapsable === false) return;
+  if ([...descendants(children)].some(({ name }) => name === 'RNCSafeAreaView'))
+    reportFaultOnce('a screen flickers when another one covers it');
+}
+
+/**
  * Reports sizes that browsers respect but phones don't: Yoga, React Native's layout engine, uses 0
  * instead of the `flexBasis`.
  */
@@ -126,6 +136,7 @@ function show(root: number, views: NativeView[]) {
   for (const view of descendants(views)) {
     checkText(view);
     checkSafeArea(view);
+    checkHiddenLayer(view);
     checkFlexBasis(view);
     checkMarkers(view);
     updateSimulatedTextField(view);
