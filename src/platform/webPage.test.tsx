@@ -11,11 +11,15 @@ jest.mock('react-native-webview/lib/NativeRNCWebViewModule', () => ({
   },
 }));
 
+const renderWebView = async () => {
+  const { root } = await render(<WebPage title="Privacy" address="https://ranch.example" />);
+  return root?.queryAll(({ type }) => type === 'RNCWebView')[0];
+};
+
 test('an email address in a web page opens the email app, and the page stays', async () => {
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
   const openUrl = jest.spyOn(Linking, 'openURL').mockResolvedValue();
-  const { root } = await render(<WebPage title="Privacy" address="https://ranch.example" />);
-  const [view] = root?.queryAll(({ type }) => type === 'RNCWebView') ?? [];
+  const view = await renderWebView();
   for (const url of ['https://other.example/terms', 'mailto:privacy@ranch.example'])
     await fireEvent(view as never, 'shouldStartLoadWithRequest', {
       nativeEvent: { url, lockIdentifier: url },
@@ -25,4 +29,8 @@ test('an email address in a web page opens the email app, and the page stays', a
     [false, 'mailto:privacy@ranch.example'],
   ]);
   await waitFor(() => expect(openUrl.mock.calls).toEqual([['mailto:privacy@ranch.example']]));
+});
+
+test('Android shows a link for a new window in the same window', async () => {
+  expect((await renderWebView())?.props.setSupportMultipleWindows).toBe(false);
 });
