@@ -171,6 +171,8 @@ export default (): ExpoConfig => ({
       : []),
     '@maplibre/maplibre-react-native',
     'expo-system-ui',
+    // In Arabic or Hebrew, phones would otherwise mirror the layout, but not the charts in it.
+    ['expo-localization', { supportsRTL: false }],
     // The app records no videos.
     ['expo-image-picker', { microphonePermission: false }],
     [

@@ -69,9 +69,11 @@ const withConnectionChecks = (config) =>
 /** Changes the generated Android project where libraries need it to build and run. */
 module.exports = (config) =>
   withDangerousMod(
-    // AppsFlyer's manifest allows backups, and without this attribute the two manifests collide.
+    // AppsFlyer's manifest allows backups, and other libraries may support right-to-left languages.
+    // Without this attribute, their manifests and the app's would collide.
     withAndroidManifest(withConnectionChecks(withBuildConfig(config)), (mod) => {
-      mod.modResults.manifest.application[0].$['tools:replace'] = 'android:allowBackup';
+      mod.modResults.manifest.application[0].$['tools:replace'] =
+        'android:allowBackup,android:supportsRtl';
       keepFormsWhenReaderConnects(mod.modResults);
       return mod;
     }),

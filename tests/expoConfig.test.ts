@@ -116,12 +116,12 @@ describe('the native projects', () => {
 
   afterAll(() => rmSync(folder, { recursive: true }));
 
-  test('Android builds with AppsFlyer, whose manifest allows backups', () => {
+  test('Android builds with libraries whose manifests allow backups or right-to-left layouts', () => {
     const manifest = readProjectFile('android/app/src/main/AndroidManifest.xml');
     expect(manifest).toContain('xmlns:tools="http://schemas.android.com/tools"');
     const [application] = manifest.match(/<application [^>]*>/) ?? [];
     expect(application).toContain('android:allowBackup="false"');
-    expect(application).toContain('tools:replace="android:allowBackup"');
+    expect(application).toContain('tools:replace="android:allowBackup,android:supportsRtl"');
   });
 
   test('Android keeps a half-filled form when a reader for electronic ear tags connects', () => {
@@ -130,6 +130,14 @@ describe('the native projects', () => {
     // The reader counts as a keyboard with arrow keys.
     expect(changes.split('|')).toEqual(
       expect.arrayContaining(['keyboard', 'keyboardHidden', 'navigation']),
+    );
+  });
+
+  test('phones with a right-to-left language do not mirror the layout', () => {
+    const manifest = readProjectFile('android/app/src/main/AndroidManifest.xml');
+    expect(manifest).toContain('android:supportsRtl="false"');
+    expect(readProjectFile('ios/RanchRecords/Info.plist')).toMatch(
+      /<key>ExpoLocalization_supportsRTL<\/key>\s*<false\/>/,
     );
   });
 
