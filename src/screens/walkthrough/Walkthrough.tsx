@@ -98,11 +98,7 @@ function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
       </InertWhenHidden>
       {ready && (
         <View style={styles.cover}>
-          {highlightedFrame ? (
-            <View style={[styles.part, highlightedFrame]} />
-          ) : (
-            <View style={styles.shade} />
-          )}
+          {highlightedFrame ? <ShadeAround {...highlightedFrame} /> : <View style={styles.shade} />}
           <View style={[styles.room, bubblePosition]}>
             <View role="dialog" aria-modal style={styles.bubble}>
               <View style={styles.line}>
@@ -134,6 +130,19 @@ function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
 }
 
 /**
+ * Darkens the screen around the highlighted control. One view with a very large shadow would do the
+ * same, but Android 8 draws no shadows.
+ */
+const ShadeAround = ({ top, left, width, height }: Frame) => (
+  <>
+    <View style={[styles.shade, { height: top }]} />
+    <View style={[styles.shade, { top: top + height }]} />
+    <View style={[styles.shade, { top, height, width: left }]} />
+    <View style={[styles.shade, { top, height, left: left + width }]} />
+  </>
+);
+
+/**
  * Shows the names of buttons and fields in another colour. In the translations, they are in `<b>`
  * tags.
  */
@@ -154,12 +163,6 @@ const styles = StyleSheet.create({
   all: { flex: 1, backgroundColor: themeColors.page },
   cover: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
   shade: { ...StyleSheet.absoluteFill, backgroundColor: themeColors.backdrop },
-  // The highlighted button has a very large shadow, which darkens the rest of the screen.
-  part: {
-    position: 'absolute',
-    borderRadius: cornerRadius.field,
-    boxShadow: `0 0 0 3000px ${themeColors.backdrop}`,
-  },
   room: {
     position: 'absolute',
     top: spacing.edge,
