@@ -1,8 +1,11 @@
 import type { Ref } from 'react';
+import { Keyboard } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
   type KeyboardAwareScrollViewRef,
+  KeyboardController,
+  KeyboardEvents,
   KeyboardProvider,
   KeyboardStickyView,
 } from 'react-native-keyboard-controller';
@@ -48,6 +51,18 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
 
 export const selectAllText: KeyboardModule['selectAllText'] = (input, text) =>
   input.setSelection(0, text.length);
+
+export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => {
+  const isOpen = KeyboardController.isVisible();
+  Keyboard.dismiss();
+  if (!isOpen) return;
+  await new Promise<void>((resolve) => {
+    const subscription = KeyboardEvents.addListener('keyboardDidHide', () => {
+      subscription.remove();
+      resolve();
+    });
+  });
+};
 
 // While a password is visible, an iPhone's normal keyboard would replace ' by ’ and -- by —.
 export const passwordKeyboard: KeyboardModule['passwordKeyboard'] = 'ascii-capable';

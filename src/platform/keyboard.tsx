@@ -35,6 +35,8 @@ export interface KeyboardModule {
    * text.
    */
   selectAllText: (input: TextInputInstance, text: string) => void;
+  /** Closes the phone's keyboard. Resolves when the keyboard has disappeared. */
+  closeKeyboard: () => Promise<void>;
   /** The keyboard for passwords. */
   passwordKeyboard: KeyboardTypeOptions | undefined;
 }
@@ -65,5 +67,7 @@ export const selectAllText: KeyboardModule['selectAllText'] = (input) => {
   for (const other of ['keydown', 'blur'])
     field.addEventListener(other, () => listeners.abort(), { signal });
 };
+
+export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => undefined;
 
 export const passwordKeyboard: KeyboardModule['passwordKeyboard'] = undefined;

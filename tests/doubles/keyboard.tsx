@@ -13,4 +13,5 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (
   <View {...props} />
 );
+export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => undefined;
 export const selectAllText: KeyboardModule['selectAllText'] = () => undefined;

@@ -237,6 +237,9 @@ test('a notification can open a screen while a list is open, which is there agai
     await signIn(phone);
     await waitForSync({ page: phone });
     await open(phone, 'AddAnimal');
+    await phone.type('Ear Tag', 'Q1');
+    await phone.tap('Save');
+    await phone.waitForText('Required');
     await phone.tap(/^Breed, /);
     await phone.waitForText('Angus');
     await open(phone, 'ContactUs');

@@ -34,9 +34,9 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
   /** Name of the field that gets the focus as soon as its section has been expanded. */
   const nextFocus = useRef<string>(undefined);
   const scrollRef = useRef<ScrollViewInstance>(null);
-  const focus = (name: string) => {
+  const focus = async (name: string) => {
     const input = inputs.current.get(name);
-    if (input) moveFocusToControl(input);
+    if (input) await moveFocusToControl(input);
   };
 
   const scrollTo = (name: string) => {
@@ -48,8 +48,8 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
     input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
   };
 
-  const goTo = (name: string) => {
-    focus(name);
+  const goTo = async (name: string) => {
+    await focus(name);
     scrollTo(name);
   };
 

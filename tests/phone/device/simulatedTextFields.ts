@@ -1,6 +1,6 @@
 import { emitDeviceEvent } from '../native/callJavaScript';
-import { isIos } from './phoneState';
-import { type NativeView, sendEvent } from './viewTree';
+import { isIos, reportFault } from './phoneState';
+import { descendants, type NativeView, rootViews, sendEvent } from './viewTree';
 
 /** State of a native text field. */
 interface Field {
@@ -45,6 +45,16 @@ const KEYBOARD = {
   easing: 'keyboard',
   endCoordinates: { screenX: 0, screenY: 508, width: 390, height: 336 },
 };
+/** Time in which the keyboard disappears. Animations run at ten times their normal speed. */
+const KEYBOARD_ANIMATION_MS = 25;
+
+let isKeyboardClosing = false;
+
+/** Sends an event of the keyboard in the names that React Native and the keyboard library use. */
+function emitKeyboardEvent(name: string) {
+  emitDeviceEvent(name, KEYBOARD);
+  emitDeviceEvent(`KeyboardController::${name}`, KEYBOARD);
+}
 
 export function focus(view: NativeView) {
   if (focused?.tag === view.tag) return;
@@ -52,8 +62,9 @@ export function focus(view: NativeView) {
   if (focused) sendBlurEvents(focused);
   focused = view;
   sendEvent(view, 'topFocus', { target: view.tag });
+  isKeyboardClosing = false;
   if (!wasKeyboardOpen)
-    for (const event of ['keyboardWillShow', 'keyboardDidShow']) emitDeviceEvent(event, KEYBOARD);
+    for (const event of ['WillShow', 'DidShow']) emitKeyboardEvent(`keyboard${event}`);
 }
 
 export const getFocusedField = () => focused;
@@ -68,7 +79,13 @@ export function blur(view = focused) {
   if (!view || focused?.tag !== view.tag) return;
   focused = undefined;
   sendBlurEvents(view);
-  for (const event of ['keyboardWillHide', 'keyboardDidHide']) emitDeviceEvent(event, KEYBOARD);
+  isKeyboardClosing = true;
+  emitKeyboardEvent('keyboardWillHide');
+  setTimeout(() => {
+    if (!isKeyboardClosing) return;
+    isKeyboardClosing = false;
+    emitKeyboardEvent('keyboardDidHide');
+  }, KEYBOARD_ANIMATION_MS);
 }
 
 /** An iPhone types a curly apostrophe, except in a hidden password and with the ASCII keyboard. */
@@ -106,6 +123,17 @@ export function pressKey(view: NativeView, pressedKey: string) {
 }
 
 /**
+ * Reports that a form scrolls while the keyboard is closing. The form's scroll area moves with the
+ * keyboard at this time, so it ignores the command.
+ */
+function checkScrolling({ tag }: NativeView, command: string) {
+  if (!isKeyboardClosing || !command.startsWith('scrollTo')) return;
+  for (const { name, children } of descendants(rootViews()))
+    if (name === 'ClippingScrollViewDecoratorView' && children.some((child) => child.tag === tag))
+      reportFault('a form does not scroll, because the keyboard is still closing');
+}
+
+/**
  * Runs a command of the app, such as `focus`, on a text field. Commands for other views are
  * ignored.
  */
@@ -114,7 +142,7 @@ export function runTextFieldCommand(
   command: string,
   [eventCount, text]: unknown[],
 ) {
-  if (!isTextField(view)) return;
+  if (!isTextField(view)) return void setTimeout(() => checkScrolling(view, command));
   // On a phone, the app receives focus events only after its current JavaScript task has ended.
   if (command === 'focus') setTimeout(() => focus(view));
   else if (command === 'blur') setTimeout(() => blur(view));
