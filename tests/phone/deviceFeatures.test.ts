@@ -156,6 +156,7 @@ test('without access to camera and location, users can add pictures and draw a l
     await open(phone, 'AddNewPasture');
     await phone.type('Location Name', 'Hollow');
     await phone.tap('Owned');
+    await phone.type('Area', '20');
     await phone.tap('Draw Location');
     await phone.tapMap(-104.9, 40);
     await phone.tapMap(-104.895, 40);

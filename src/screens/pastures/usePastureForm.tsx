@@ -3,6 +3,7 @@ import { useFormFields } from '@/components/fields/FormFields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
 import type { PastureToSave } from '@/core/pastures/pastureList';
 import { useTranslate } from '@/localization/i18n';
+import { closeKeyboard } from '@/platform/keyboard';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
@@ -72,8 +73,9 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
         if (next.closedCorners !== drawing.closedCorners)
           form.setValue('ACRES', areaOf(next.closedCorners));
         // Scrolls to the end of the form, so that the whole map is visible while the user draws the
-        // outline.
-        if (event.type === 'begin' || event.type === 'edit') form.scrollRef.current?.scrollToEnd();
+        // outline. The phone's keyboard would cover the map.
+        if (event.type === 'begin' || event.type === 'edit')
+          closeKeyboard().then(() => form.scrollRef.current?.scrollToEnd());
       };
       return (
         <OutlineEditor

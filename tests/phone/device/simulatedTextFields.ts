@@ -50,6 +50,8 @@ const KEYBOARD_ANIMATION_MS = 25;
 
 let isKeyboardClosing = false;
 
+export const isKeyboardOpen = () => focused !== undefined;
+
 /** Sends an event of the keyboard in the names that React Native and the keyboard library use. */
 function emitKeyboardEvent(name: string) {
   emitDeviceEvent(name, KEYBOARD);

@@ -8,7 +8,13 @@ import { findLayoutFaults } from './layoutFaults';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { drawScreen } from './picture';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
-import { focus, getTextFieldText, isTextField, pressKey } from './simulatedTextFields';
+import {
+  focus,
+  getTextFieldText,
+  isKeyboardOpen,
+  isTextField,
+  pressKey,
+} from './simulatedTextFields';
 import { createTouchEvent, findMapBehind, findTouch, type Touch } from './touches';
 import {
   descendants,
@@ -173,8 +179,8 @@ export const userActions = {
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
   /** Taps a map at this longitude and latitude. */
   async tapMap(...lngLat: [number, number]) {
-    const map = await waitFor('A map', () =>
-      visibleViews().find(({ name }) => name === 'MLRNMapView'),
+    const map = await waitFor('A map that the keyboard does not cover', () =>
+      isKeyboardOpen() ? undefined : visibleViews().find(({ name }) => name === 'MLRNMapView'),
     );
     sendEvent(map, 'topPress', { lngLat, point: [0, 0] });
   },
