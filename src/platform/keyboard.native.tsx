@@ -23,6 +23,8 @@ const SPACE_BELOW_FIELD = 130;
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({ ref, ...props }) => (
   <KeyboardAwareScrollView
     bottomOffset={SPACE_BELOW_FIELD}
+    // Otherwise, the content would jump back to where it was when the keyboard opened.
+    disableScrollOnKeyboardHide
     {...props}
     ref={ref as Ref<KeyboardAwareScrollViewRef>}
   />
