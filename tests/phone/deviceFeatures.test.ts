@@ -7,6 +7,9 @@ import { type Phone, signIn } from './phoneProcess';
 import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
 import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
 
+/** Height of the Cancel and Save buttons of a form, which stay above the keyboard. */
+const HEIGHT_OF_FORM_BUTTONS = 77;
+
 const open = (phone: Phone, name: string) =>
   phone.evaluate((screen) => {
     const { ranch } = globalThis as never as { ranch: { open(name: string): void } };
@@ -154,6 +157,11 @@ test('without access to camera and location, users can add pictures and draw a l
     await phone.tap('Back');
 
     await open(phone, 'AddNewPasture');
+    await phone.type('Search on Map', 'Green');
+    const { height, keyboardHeight } = phone.setup.screen;
+    const visibleHeight = height - keyboardHeight - HEIGHT_OF_FORM_BUTTONS;
+    await waitUntil(async () => (await phone.findBottomOf(/^Greenville/)) < visibleHeight);
+    await phone.tap(/^Greenville/);
     await phone.type('Location Name', 'Hollow');
     await phone.tap('Owned');
     await phone.type('Area', '20');

@@ -39,18 +39,19 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
     if (input) await moveFocusToControl(input);
   };
 
-  const scrollTo = (name: string) => {
+  /** Scrolls to a field. `space` is the distance between the field and the top of the visible area. */
+  const scrollTo = (name: string, space: number) => {
     const scroll = scrollRef.current;
     const content = scroll?.getInnerViewRef();
     if (!content) return;
     const input = inputs.current.get(name);
-    // When the form scrolls to an input, the label above the input has to be visible, too.
-    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
+    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - space }));
   };
 
   const goTo = async (name: string) => {
     await focus(name);
-    scrollTo(name);
+    // The label above the input has to be visible, too.
+    scrollTo(name, size.touch);
   };
 
   return {
@@ -60,6 +61,7 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
     /** Resets the form for the next record, which gets a new idempotency key. */
     reset,
     scrollRef,
+    scrollTo,
     focus,
     sectionExpanders,
     /** Returns a ref for the input of a field, so that the form can move the focus to it. */

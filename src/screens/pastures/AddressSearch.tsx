@@ -12,6 +12,8 @@ interface Props {
   near: Position;
   /** Number of characters that the user must type before the search for places starts. */
   minLength: number;
+  /** Called when the user types. */
+  onSearch: () => void;
   onChoose: (place: FoundPlace) => void;
   /** The map. */
   children: React.ReactNode;
@@ -23,12 +25,19 @@ const MAX_RESULTS = 4;
  * Text field above a map for finding towns and roads. The results cover the map instead of moving
  * it down.
  */
-export function AddressSearch({ near, minLength, onChoose, children }: Props) {
+export function AddressSearch({ near, minLength, onSearch, onChoose, children }: Props) {
   const t = useTranslate();
   const { text, results, search, choose } = useAddressSearch(near, minLength);
   return (
     <View style={styles.search}>
-      <SearchField value={text} onChange={search} placeholder={t('SEARCH_ON_MAP')} />
+      <SearchField
+        value={text}
+        onChange={(typed) => {
+          onSearch();
+          search(typed);
+        }}
+        placeholder={t('SEARCH_ON_MAP')}
+      />
       {results.length > 0 && (
         <View style={styles.results}>
           {results.slice(0, MAX_RESULTS).map((place) => (

@@ -46,6 +46,11 @@ interface Props {
    * The page must not scroll during the touch.
    */
   onTouch: (touching: boolean) => void;
+  /**
+   * Called when the user types the name of a place. The page must scroll to the editor, because the
+   * phone's keyboard would cover the places that are found.
+   */
+  onSearch: () => void;
   ref?: Ref<ViewInstance>;
 }
 
@@ -78,6 +83,7 @@ export function OutlineEditor({
   position,
   looking = false,
   onTouch,
+  onSearch,
   ref,
 }: Props) {
   const t = useTranslate();
@@ -114,7 +120,7 @@ export function OutlineEditor({
           </Text>
         </Touchable>
       </View>
-      <AddressSearch near={center} minLength={isNew ? 1 : 3} onChoose={goTo}>
+      <AddressSearch near={center} minLength={isNew ? 1 : 3} onSearch={onSearch} onChoose={goTo}>
         <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - HEIGHT_BESIDE_MAP) }]}>
           <SatelliteMap
             label={t('DRAW_PASTURE_AREA')}

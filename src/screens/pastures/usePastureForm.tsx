@@ -82,6 +82,7 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
           isNew={!pasture}
           {...{ ref, drawing, draw, position, looking }}
           onTouch={setTouchingMap}
+          onSearch={() => form.scrollTo('POLYGON', 0)}
         />
       );
     },

@@ -4,6 +4,7 @@ import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
 import { tapStatusBar } from '../native/statusBar';
 import { getTimeSinceLastChange } from './fabricRenderer';
+import { getFrameInWindow } from './layout';
 import { findLayoutFaults } from './layoutFaults';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { drawScreen } from './picture';
@@ -174,6 +175,12 @@ export const userActions = {
   drawScreen: async () => drawScreen(),
   /** Returns what is wrong with the texts and buttons of the current screen or sheet. */
   findLayoutFaults: async () => findLayoutFaults(),
+  /** Returns the position of a text's lower edge, in points from the top of the screen. */
+  async findBottomOf(text: TextMatch) {
+    const view = await waitFor(`"${text}"`, () => visibleViews().find(hasText(text)));
+    const { y, height } = getFrameInWindow(view);
+    return y + height;
+  },
   /** Returns the properties of a native view, such as the camera of a map, as JSON. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
