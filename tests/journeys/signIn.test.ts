@@ -158,7 +158,9 @@ test('an invited worker sets a password and is signed in', async () => {
 
   await page.goto(mailedLink(session));
   // The invited email address is shown but can't be changed.
-  await page.getByRole('group', { name: 'Email' }).getByText('bo+ranch@example.com').waitFor();
+  const email = page.getByRole('textbox', { name: 'Email' });
+  await email.waitFor();
+  expect([await email.inputValue(), await email.isEditable()]).toEqual([worker.email, false]);
   await field(session, 'Password').fill('green-hill');
   await page.keyboard.press('Enter');
   await dashboard(session).waitFor();

@@ -108,8 +108,12 @@ export function TextField({
     'aria-disabled': disabled,
     'aria-describedby': [describedBy?.id, error && errorId].filter(Boolean).join(' ') || undefined,
   };
-  if (readOnly)
-    return <ReadOnlyField {...{ label, text: value, unit, error, info, style, testID }} />;
+  if (readOnly) {
+    const { autoComplete } = inputProps;
+    return (
+      <ReadOnlyField {...{ label, text: value, unit, autoComplete, error, info, style, testID }} />
+    );
+  }
   return (
     <FieldFrame
       {...{ label, required, error, hint, disabled, info, focused, errorId, style }}

@@ -16,7 +16,9 @@ const newPassword = {
 } as const;
 const checks = [required, minLength(8, 'PASSWORD_LENGTH_ERROR')];
 
-const fields: FieldDefinition<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] = [
+const fields: FieldDefinition<Record<'EMAIL' | 'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
+  // Password managers store the new password under this address.
+  { name: 'EMAIL', label: 'EMAIL', locked: () => true, autoComplete: 'username' },
   {
     ...newPassword,
     name: 'PASSWORD',
@@ -34,7 +36,7 @@ const fields: FieldDefinition<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] 
   },
 ];
 
-/** Bottom sheet for changing the user's password. Closing it clears the typed passwords. */
+/** Bottom sheet for changing the user's password. */
 export function PasswordSheet({
   open,
   onClose,
@@ -42,14 +44,21 @@ export function PasswordSheet({
 }: SheetProps & { onChanged: () => void }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { id: userId } = useUser();
+  const { id: userId, email } = useUser();
   const { attempt, busy, clearError, toast } = useActionRunner();
-  const form = useFormFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+  const form = useFormFields({
+    defaultValues: { EMAIL: email, PASSWORD: '', CONFIRM_PASSWORD: '' },
+  });
 
   const close: SheetProps['onClose'] = (by) => {
-    form.reset();
     clearError();
     onClose(by);
+  };
+
+  const cancel: SheetProps['onClose'] = (by) => {
+    // When the fields disappear, password managers store the password that they contain.
+    form.reset();
+    close(by);
   };
 
   const update = form.submit(async ({ PASSWORD: password }) => {
@@ -62,7 +71,7 @@ export function PasswordSheet({
   return (
     <FormSheet
       {...{ open, form, fields, busy, toast }}
-      onClose={close}
+      onClose={cancel}
       title={t('CHANGE_PASSWORD')}
       message={t('TYPE_CONFIRM_NEW_PASSWORD')}
       saveLabel={t('UPDATE')}

@@ -54,6 +54,9 @@ test('a rejected password can be sent again, and closing the sheet clears it', a
   await type('Confirm New Password', 'long enough');
   await press('Update');
   expect(await screen.findByText('Password updated successfully')).toBeTruthy();
+  // Password managers read the new password when its field disappears with the sheet.
+  expect(screen.getByLabelText('New Password').props.value).toBe('long enough');
+  expect(screen.getByDisplayValue('ann@example.com').props.autoComplete).toBe('username');
   const profile = { userId: 7, fullName: 'Ann Lee', ranchName: 'Green Hill', languageId: 1 };
   expect(edit).toHaveBeenLastCalledWith({ ...profile, password: 'long enough' });
 });

@@ -15,7 +15,9 @@ import { emailField } from './accountFields';
 import { FieldsWithSubmitButton } from './FieldsWithSubmitButton';
 import { useSignInNavigation } from './signInNavigation';
 
-const fields: FieldDefinition<Record<'EMAIL', string>>[] = [emailField];
+const fields: FieldDefinition<Record<'EMAIL', string>>[] = [
+  { ...emailField, autoComplete: 'email' },
+];
 
 export function ForgotPasswordScreen() {
   const t = useTranslate();

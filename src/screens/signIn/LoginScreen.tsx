@@ -25,7 +25,7 @@ import { useDiscardUnsentRecordsQuestion } from './useDiscardUnsentRecordsQuesti
 import { useSocialSignIn } from './useSocialSignIn';
 
 const fields: FieldDefinition<Record<'EMAIL' | 'PASSWORD', string>>[] = [
-  { ...emailField, autoComplete: 'username' },
+  emailField,
   {
     name: 'PASSWORD',
     label: 'PASSWORD',

@@ -16,7 +16,8 @@ export const emailField = {
   checks: [required, rejectInvalidEmail],
   capitalize: false,
   inputMode: 'email',
-  autoComplete: 'email',
+  // Password managers store the password under this address.
+  autoComplete: 'username',
   // Phones add a space when they fill in a known address.
   trim: true,
 } as const satisfies FieldDefinition<{ EMAIL: string }>;

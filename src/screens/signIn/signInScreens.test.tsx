@@ -77,6 +77,20 @@ test('an old invitation does not keep users from signing in', async () => {
   await screen.findByRole('button', { name: 'Forgot Password' });
 });
 
+test('password managers store a new password together with the email address', async () => {
+  const username = () =>
+    screen.getAllByDisplayValue(/./).find(({ props }) => props.autoComplete === 'username');
+  await renderScreen(signInScreens.Signup);
+  await fireEvent.changeText(screen.getByLabelText('Full Name'), 'Ann');
+  await fireEvent.changeText(screen.getByLabelText('Email'), 'ann@example.com');
+  expect(username()?.props.value).toBe('ann@example.com');
+  await screen.unmount();
+
+  const params = { token: 'T', userId: '8', Email: 'bo@example.com', FullName: 'Bo' };
+  await renderScreen(WorkerSignupScreen, { params });
+  expect(username()?.props).toMatchObject({ value: 'bo@example.com', readOnly: true });
+});
+
 test('a space that the phone adds to a suggested address does not keep users from signing up', async () => {
   await renderScreen(signInScreens.Signup);
   await fireEvent.changeText(screen.getByLabelText('Email'), 'ann@example.com ');
