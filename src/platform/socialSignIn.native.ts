@@ -41,7 +41,7 @@ async function getFirebaseToken(providerId: string, credential: Record<string, s
     idToken?: string;
     error?: { message: string };
   };
-  if (error) throw new Error(error.message);
+  if (!idToken) throw new Error(error?.message);
   return idToken;
 }
 
@@ -51,26 +51,27 @@ async function getFirebaseToken(providerId: string, credential: Record<string, s
  */
 async function forgetGoogleUser() {
   if (!GoogleSignin.getCurrentUser()) return;
-  try {
-    await GoogleSignin.revokeAccess();
-    await GoogleSignin.signOut();
-  } catch (error) {
-    console.log('googleUserLogout Exception ', error);
-  }
+  for (const forget of [GoogleSignin.revokeAccess, GoogleSignin.signOut])
+    await forget().catch((error) => console.log('googleUserLogout Exception ', error));
 }
 
 async function signInWithGoogle() {
   await forgetGoogleUser();
   try {
+    // If Google's services on an Android phone are missing or too old, this shows Google's dialog
+    // for installing them.
+    await GoogleSignin.hasPlayServices();
     const { data } = await GoogleSignin.signIn();
-    if (!data?.idToken) return undefined;
+    if (!data) return undefined;
     return await getFirebaseToken('google.com', {
-      id_token: data.idToken,
+      id_token: data.idToken ?? '',
       ...(ios && data.serverAuthCode && { access_token: data.serverAuthCode }),
     });
-  } catch (error) {
-    console.log('googleLogin Exception ', error);
-    return undefined;
+  } catch (cause) {
+    console.log('googleLogin Exception ', cause);
+    // Without a text, because Google's texts are written for developers. The user sees a general
+    // message.
+    throw new Error('', { cause });
   }
 }
 
@@ -100,8 +101,7 @@ async function signInWithApple() {
   if (!identity) return undefined;
   try {
     const { token, nonce } = identity;
-    if (!token) return '';
-    return (await getFirebaseToken('apple.com', { id_token: token, nonce: nonce ?? '' })) ?? '';
+    return await getFirebaseToken('apple.com', { id_token: token ?? '', nonce: nonce ?? '' });
   } catch (error) {
     console.log('getAppleFirebaseAuthToken exception error', error);
     return '';

@@ -6,8 +6,8 @@ export interface SocialSignIn {
   isAvailable: boolean;
   /**
    * Signs the user in with Google or Apple and returns a token that proves the user's identity to
-   * the server. Returns `undefined` if the user cancels, and an empty text if Google or Apple does
-   * not confirm the identity.
+   * the server. Returns `undefined` if the user cancels. If the identity is not confirmed, `google`
+   * rejects, and `apple` returns an empty text, which the server then refuses with a message.
    */
   google(): Promise<string | undefined>;
   apple(): Promise<string | undefined>;
