@@ -48,40 +48,44 @@ function fromAttribution(open: (link: string) => void) {
   return stop;
 }
 
-const LAST_LINK = 'lastLink';
+let lastLink = '';
 
-/**
- * Returns whether this link has already started the app before. Android reports a link again at
- * later starts, even if the user has not tapped it again. The app stores only a hash of the link,
- * because links can contain secrets.
- */
-async function isRepeated(link: string): Promise<boolean> {
-  if (Platform.OS !== 'android') return false;
-  const digest = await digestStringAsync(CryptoDigestAlgorithm.SHA256, link);
-  const last = await keyValueStore.get(LAST_LINK);
-  await keyValueStore.set(LAST_LINK, digest);
-  return digest === last;
-}
+/** The app stores only a hash of the ignored link, because links can contain secrets. */
+const IGNORED_LINK = 'ignoredLink';
+const hash = (link: string) => digestStringAsync(CryptoDigestAlgorithm.SHA256, link);
+
+const isIgnored = async (link: string) =>
+  Platform.OS === 'android' && (await hash(link)) === (await keyValueStore.get(IGNORED_LINK));
 
 export const links: Links = {
   onOpen(open) {
     const reportedLinks = new Set<string>();
+    const report = (link: string) => {
+      lastLink = link;
+      open(link);
+    };
     void getInitialURL().then(async (link) => {
       if (!link) return;
       reportedLinks.add(link);
-      open(link, await isRepeated(link).catch(() => false));
+      if (!(await isIgnored(link).catch(() => false))) report(link);
     });
     const subscription = addEventListener('url', ({ url }) => {
       reportedLinks.add(url);
-      open(url, false);
+      report(url);
     });
     const stops = [() => subscription.remove()];
     // Ignores links that AppsFlyer reports again some seconds later, because the user may already
     // be typing on the screen that the link has opened.
-    if (devKey) stops.push(fromAttribution((link) => reportedLinks.has(link) || open(link, false)));
+    if (devKey) stops.push(fromAttribution((link) => reportedLinks.has(link) || open(link)));
     return () => {
       for (const stop of stops) stop();
     };
+  },
+  ignoreLastLink() {
+    if (!lastLink) return;
+    hash(lastLink)
+      .then((digest) => keyValueStore.set(IGNORED_LINK, digest))
+      .catch(console.warn);
   },
   openExternally: (address) => void openURL(address).catch(console.warn),
 };

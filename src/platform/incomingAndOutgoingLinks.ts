@@ -2,10 +2,14 @@
 export interface Links {
   /**
    * Calls `open` with the link that has started the app, if there is one, and with every link that
-   * the user taps later. `repeated` is true if the link has already started the app before, so that
-   * the user may not have tapped it again. Returns a function that stops the calls.
+   * the user taps later. Returns a function that stops the calls.
    */
-  onOpen(open: (link: string, repeated: boolean) => void): () => void;
+  onOpen(open: (link: string) => void): () => void;
+  /**
+   * Call this when the user no longer needs the last link. Android reports it again at later starts,
+   * even if the user has not tapped it again, and the app then ignores it.
+   */
+  ignoreLastLink(): void;
   /** Opens an address in another app, such as the browser or the email app. */
   openExternally(address: string): void;
 }
@@ -20,8 +24,9 @@ export const links: Links = {
   onOpen(open) {
     // Every call of `onOpen` reports the link that has opened the app, because the app may have
     // failed to start after the first call.
-    if (initialAddress.includes('redirectTo=')) queueMicrotask(() => open(initialAddress, false));
+    if (initialAddress.includes('redirectTo=')) queueMicrotask(() => open(initialAddress));
     return () => {};
   },
+  ignoreLastLink() {},
   openExternally: (address) => void window.open(address, '_blank', 'noopener'),
 };

@@ -5,5 +5,6 @@ export const openedLinks: string[] = [];
 
 export const links: Links = {
   onOpen: () => () => {},
+  ignoreLastLink() {},
   openExternally: (address) => void openedLinks.push(address),
 };

@@ -21,7 +21,7 @@ test('a user who signs out to open the link of an email keeps unsent records', a
   await database.write((writer) => TaskManager.insertOnly(writer, [{ name: 'Fence' }]));
   const link = 'https://ranch.example/?from=mail&redirectTo=reset-password&token=T';
   jest.spyOn(links, 'onOpen').mockImplementation((open) => {
-    open(link, false);
+    open(link);
     return () => {};
   });
   const wrapper = ({ children }: { children: ReactNode }) => (

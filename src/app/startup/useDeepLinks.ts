@@ -19,16 +19,12 @@ export function useDeepLinks() {
   const signedIn = useAppSelector(({ user }) => Boolean(user.token));
   const [target, setTarget] = useState<DeepLinkTarget>();
 
-  useEffect(
-    () =>
-      links.onOpen((link, repeated) => {
-        // If a user is signed in, ignores a link that the phone reports again, because the user may
-        // not have tapped the link again.
-        if (repeated && getState().user.token) return;
-        setTarget((now) => parseDeepLink(link) ?? now);
-      }),
-    [getState],
-  );
+  useEffect(() => links.onOpen((link) => setTarget((now) => parseDeepLink(link) ?? now)), []);
+
+  useEffect(() => {
+    // The user has signed in since the link was tapped, or does not want to sign out for it.
+    if (signedIn && !target) links.ignoreLastLink();
+  }, [signedIn, target]);
 
   useEffect(() => {
     if (!target) return;

@@ -27,8 +27,8 @@ const fields: FieldDefinition<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>
 ];
 
 /**
- * Sign-up form for workers, opened by the link in the invitation e-mail. Android opens it again with
- * later starts of the app, when the worker has an account or another user wants to sign in.
+ * Sign-up form for workers, opened by the link in the invitation e-mail. Android opens it again at
+ * later starts of the app, until somebody signs in.
  */
 export function WorkerSignupScreen() {
   const t = useTranslate();
