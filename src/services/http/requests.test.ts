@@ -124,7 +124,7 @@ test('a rejected token refresh shows one message, whose button ends that session
 test.each([
   ['a rejected refresh', { path: '/account/refresh', status: 401, body: '' }, 1],
   ['a rejection of the new tokens', { path: '/common/ranches', status: 401, body: '' }, 2],
-  ['a refresh without a response', { path: '/account/refresh', drop: 'answer' as const }, 1],
+  ['a refresh without a response', { path: '/account/refresh', drop: 'answer' as const }, 3],
   ['a refresh with a server error', { path: '/account/refresh', body: body(500, ['Down']) }, 1],
   [
     'a refresh with an error of the proxy server',
@@ -138,6 +138,12 @@ test.each([
   await expect(ranches()).rejects.toThrow();
   expect(refreshRequests(before)).toHaveLength(expectedRefreshes);
   expect(alerts()).toEqual([]);
+});
+
+test('a request succeeds although the connection has broken while the app renewed its tokens', async () => {
+  backend.expireTokens();
+  backend.faults([{ path: '/account/refresh', times: 1, drop: 'answer' }]);
+  expect((await ranches()).success).toBe(true);
 });
 
 test('a request of the last session is not sent again with the token of the next session', async () => {

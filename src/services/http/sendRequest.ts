@@ -74,18 +74,75 @@ function showSessionExpired() {
   ]);
 }
 
+/** Maximum number of times that the app repeats a request after the connection has broken. */
+const MAX_RETRIES = 2;
+
+/**
+ * Returns whether the app can safely send a request again. All of these requests change nothing on
+ * the server, except the one for new tokens: the server accepts the old tokens until the app has
+ * used the new ones.
+ */
+const isRepeatable = ({ method, url }: AxiosRequestConfig) =>
+  method === 'GET' ||
+  url === endpoints.OFFLINE_SYNC_CHECK.path ||
+  url === endpoints.REFRESH_TOKEN.path;
+
+let isAppInBackground = false;
+let appSwitches = 0;
+/**
+ * Call this when the user leaves the app or returns to it. Phones stop an app in the background, and
+ * its requests fail. The app then repeats them, however much time has passed.
+ */
+export const setAppInBackground = (isInBackground: boolean) => {
+  isAppInBackground = isInBackground;
+  appSwitches += 1;
+};
+
+/**
+ * Returns whether a request has failed because the connection broke. If the server was only too
+ * slow, returns false, because the user has already waited long enough.
+ */
+const isConnectionError = ({ code = '' }: AxiosError, startedAt: number) =>
+  // Android reports the end of the time limit as a broken connection, too.
+  !/ABORTED|TIMEDOUT/.test(code) && Date.now() - startedAt < REQUEST_TIMEOUT_MS;
+
+/**
+ * Sends a request to the server and returns the content of the response. If the connection breaks,
+ * sends the request again, unless this could change something twice or the user has signed out.
+ */
+async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
+  const stillSignedIn = createSessionGuard();
+  let [retries, startedAt] = [0, Date.now()];
+  while (true) {
+    const switchesBefore = appSwitches;
+    try {
+      return (await sharedHttpClient.request(request)).data;
+    } catch (error) {
+      const wasInBackground = isAppInBackground || appSwitches !== switchesBefore;
+      const isConnectionBroken =
+        isAxiosError(error) &&
+        !error.response &&
+        (wasInBackground || isConnectionError(error, startedAt));
+      if (!isConnectionBroken || !isRepeatable(request) || retries === MAX_RETRIES) throw error;
+      stillSignedIn();
+      retries += 1;
+      if (wasInBackground) startedAt = Date.now();
+    }
+  }
+}
+
 async function refreshAccessToken(): Promise<void> {
   const stillSignedIn = createSessionGuard();
   if (AccessToken.refreshToken === rejectedRefreshToken) throw new RequestError('');
   const { token: accessToken, refreshToken } = await getTokensToRenew();
   stillSignedIn();
   const { method, path: url } = endpoints.REFRESH_TOKEN;
-  const response = (await sharedHttpClient
-    .request({ method, url, timeout: REQUEST_TIMEOUT_MS, data: { accessToken, refreshToken } })
-    .then(
-      ({ data }) => data,
-      (error) => requireSuccess(handleError(error)),
-    )) as Envelope<TokenPair | undefined>;
+  const response = (await sendWithRetries({
+    method,
+    url,
+    timeout: REQUEST_TIMEOUT_MS,
+    data: { accessToken, refreshToken },
+  }).catch((error) => requireSuccess(handleError(error)))) as Envelope<TokenPair | undefined>;
   stillSignedIn();
   if (!response.success || !response.result) {
     const error = createErrorFromResponse(response);
@@ -130,62 +187,16 @@ function findExpiredToken(error: unknown): string | undefined {
 }
 
 /**
- * Maximum number of times that the app repeats a request after the connection has broken. Only
- * requests that change nothing on the server are repeated.
- */
-const MAX_RETRIES = 2;
-
-/**
- * Returns whether a request changes nothing on the server, so that the app can safely send it
- * again.
- */
-const isReadOnly = ({ method, url }: AxiosRequestConfig) =>
-  method === 'GET' || url === endpoints.OFFLINE_SYNC_CHECK.path;
-
-let isAppInBackground = false;
-let appSwitches = 0;
-/**
- * Call this when the user leaves the app or returns to it. Phones stop an app in the background, and
- * its requests fail. The app then repeats them, however much time has passed.
- */
-export const setAppInBackground = (isInBackground: boolean) => {
-  isAppInBackground = isInBackground;
-  appSwitches += 1;
-};
-
-/**
- * Returns whether a request has failed because the connection broke. If the server was only too
- * slow, returns false, because the user has already waited long enough.
- */
-const isConnectionError = ({ code = '' }: AxiosError, startedAt: number) =>
-  // Android reports the end of the time limit as a broken connection, too.
-  !/ABORTED|TIMEDOUT/.test(code) && Date.now() - startedAt < REQUEST_TIMEOUT_MS;
-
-/**
  * Sends a request to the server and returns the content of the response. If the access token has
  * expired, gets a new one and sends the request again, unless the user has signed out.
  */
-async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
+async function sendWithValidToken(request: AxiosRequestConfig): Promise<unknown> {
   const stillSignedIn = createSessionGuard();
-  let [refreshes, retries, startedAt] = [0, 0, Date.now()];
+  let refreshes = 0;
   while (true) {
-    const switchesBefore = appSwitches;
     try {
-      return (await sharedHttpClient.request(request)).data;
+      return await sendWithRetries(request);
     } catch (error) {
-      const wasInBackground = isAppInBackground || appSwitches !== switchesBefore;
-      const isRepeatable = isReadOnly(request) && retries < MAX_RETRIES;
-      if (
-        isRepeatable &&
-        isAxiosError(error) &&
-        !error.response &&
-        (wasInBackground || isConnectionError(error, startedAt))
-      ) {
-        stillSignedIn();
-        retries += 1;
-        if (wasInBackground) startedAt = Date.now();
-        continue;
-      }
       const expiredHeader = findExpiredToken(error);
       if (expiredHeader === undefined || refreshes === MAX_REFRESHES) return handleError(error);
       refreshes += 1;
@@ -202,4 +213,4 @@ async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
  * user signs out.
  */
 export const sendRequest = (request: AxiosRequestConfig): Promise<unknown> =>
-  AccessToken.token ? rejectOnSignOut(sendWithRetries(request)) : sendWithRetries(request);
+  AccessToken.token ? rejectOnSignOut(sendWithValidToken(request)) : sendWithValidToken(request);
