@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { IconButton } from './IconButton';
@@ -10,7 +10,7 @@ interface Props {
   title?: string;
   onBack?: () => void;
   onMenu?: () => void;
-  /** Buttons on the right side: an `IconButton`, or a `Button` with the look "quiet". */
+  /** The button on the right side, or an array of `IconButton`s. */
   right?: ReactNode;
   /** A thin line below the header. By default, only headers with a back button have one. */
   bottomLine?: boolean;
@@ -23,12 +23,18 @@ interface Props {
 export function Header({ title, onBack, onMenu, right, bottomLine = Boolean(onBack) }: Props) {
   const t = useTranslate();
   const largeText = useHasLargeText();
+  const moreButtonsOnRight =
+    Children.toArray(right).length - [onMenu, onBack].filter(Boolean).length;
+  // Space on the side with fewer buttons keeps the title in the middle. A long title can use it.
+  const maxWidth = Math.abs(moreButtonsOnRight) * size.touch;
+  const balance = <View style={[styles.balance, { maxWidth }]} />;
   return (
     <View style={[styles.bar, bottomLine && styles.line]}>
-      <View style={[styles.side, largeText && styles.narrow]}>
+      <View style={styles.side}>
         {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
         {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
       </View>
+      {moreButtonsOnRight > 0 && balance}
       {title ? (
         <Text
           variant="title"
@@ -40,9 +46,8 @@ export function Header({ title, onBack, onMenu, right, bottomLine = Boolean(onBa
           {title}
         </Text>
       ) : null}
-      <View style={[styles.side, Boolean(right) && styles.right, largeText && styles.narrow]}>
-        {right}
-      </View>
+      {moreButtonsOnRight < 0 && balance}
+      <View style={[styles.side, styles.right]}>{right}</View>
     </View>
   );
 }
@@ -58,19 +63,9 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   line: { borderBottomColor: themeColors.line },
-  // The title is centred, because the parts to its left and right are equally wide. A long title
-  // can use all space that the buttons don't need.
-  side: {
-    flexBasis: 0,
-    flexGrow: 1,
-    flexShrink: 0,
-    minWidth: size.touch,
-    flexDirection: 'row',
-    alignItems: 'center',
-  },
-  // A large title isn't centred, because it also needs the free space at the sides of the header.
-  narrow: { flexBasis: 'auto', minWidth: 0 },
-  /** The right side of the header has space for two buttons. */
-  right: { justifyContent: 'flex-end', minWidth: 2 * size.touch },
+  side: { flexGrow: 1, flexShrink: 0, flexDirection: 'row', alignItems: 'center' },
+  right: { justifyContent: 'flex-end' },
+  // Grows to its maximum width before the sides share the remaining space.
+  balance: { flexGrow: 1000 },
   title: { flexShrink: 1, textAlign: 'center' },
 });

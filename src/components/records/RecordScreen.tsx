@@ -119,26 +119,26 @@ export function RecordScreen<Values extends FieldValues>({
             bottomLine={editing || !tabs}
             onBack={guard.goBack}
             right={
-              !finished && (
-                <>
-                  {remove && (!editing || remove.alsoWhileEditing) && (
-                    <IconButton
-                      icon="delete"
-                      label={remove.title}
-                      disabled={!online || busy}
-                      onPress={() => setRemoving(true)}
-                    />
-                  )}
-                  {!editing && (
-                    <IconButton
-                      icon="edit"
-                      label={t('EDIT')}
-                      disabled={!online || busy}
-                      onPress={edit}
-                    />
-                  )}
-                </>
-              )
+              !finished && [
+                remove && (!editing || remove.alsoWhileEditing) && (
+                  <IconButton
+                    key="delete"
+                    icon="delete"
+                    label={remove.title}
+                    disabled={!online || busy}
+                    onPress={() => setRemoving(true)}
+                  />
+                ),
+                !editing && (
+                  <IconButton
+                    key="edit"
+                    icon="edit"
+                    label={t('EDIT')}
+                    disabled={!online || busy}
+                    onPress={edit}
+                  />
+                ),
+              ]
             }
           />
           {!editing && tabs}

@@ -68,28 +68,29 @@ export function AnimalScreen() {
             onBack={navigation.goBack}
             bottomLine={false}
             right={
-              canChange && (
-                <>
+              canChange && [
+                <IconButton
+                  key="delete"
+                  icon="delete"
+                  label={t('DELETE_ANIMAL')}
+                  disabled={locked || animal.sv_id === 0}
+                  onPress={() => {
+                    getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
+                    setConfirmingDelete(true);
+                  }}
+                />,
+                // If the server has refused a calf, its ear tag must be corrected, even if it was
+                // sold.
+                (animal.animalStatusId !== statusIds.Sold || animal.sv_id === 0) && (
                   <IconButton
-                    icon="delete"
-                    label={t('DELETE_ANIMAL')}
-                    disabled={locked || animal.sv_id === 0}
-                    onPress={() => {
-                      getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
-                      setConfirmingDelete(true);
-                    }}
+                    key="edit"
+                    icon="edit"
+                    label={t('EDIT')}
+                    disabled={locked}
+                    onPress={() => openRoute('AddAnimal', { animals: animal })}
                   />
-                  {/* If the server has refused a calf, its ear tag must be corrected, even if it was sold. */}
-                  {(animal.animalStatusId !== statusIds.Sold || animal.sv_id === 0) && (
-                    <IconButton
-                      icon="edit"
-                      label={t('EDIT')}
-                      disabled={locked}
-                      onPress={() => openRoute('AddAnimal', { animals: animal })}
-                    />
-                  )}
-                </>
-              )
+                ),
+              ]
             }
           />
           <Tabs

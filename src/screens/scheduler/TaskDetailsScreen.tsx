@@ -118,28 +118,28 @@ export function TaskDetailsScreen() {
         <Header
           title={task.name ?? ''}
           onBack={navigation.goBack}
-          right={
-            <>
-              <IconButton
-                icon="delete"
-                label={t('DELETE_EVENT')}
-                disabled={done || busy}
-                onPress={() => {
-                  getOffBoarding(events.delete_event_click);
-                  setOpenQuestion('delete');
-                }}
-              />
-              <IconButton
-                icon="edit"
-                label={t('EDIT')}
-                disabled={done || busy}
-                onPress={() => {
-                  getOffBoarding(events.edit_event_click);
-                  openRoute('CreateEvent', { event: task });
-                }}
-              />
-            </>
-          }
+          right={[
+            <IconButton
+              key="delete"
+              icon="delete"
+              label={t('DELETE_EVENT')}
+              disabled={done || busy}
+              onPress={() => {
+                getOffBoarding(events.delete_event_click);
+                setOpenQuestion('delete');
+              }}
+            />,
+            <IconButton
+              key="edit"
+              icon="edit"
+              label={t('EDIT')}
+              disabled={done || busy}
+              onPress={() => {
+                getOffBoarding(events.edit_event_click);
+                openRoute('CreateEvent', { event: task });
+              }}
+            />,
+          ]}
         />
       }
       footer={!done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={complete} />}
