@@ -97,7 +97,7 @@ function MountedSheet({
   const dialog = window.width >= 700;
   // The sheet continues behind a navigation bar at the bottom of the screen, its content doesn't.
   const navigationBar = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
-  const navigationBarSpace = dialog ? 0 : Math.max(0, navigationBar - spacing.l);
+  const navigationBarSpace = dialog ? 0 : Math.max(0, navigationBar - spacing.xs);
   const { queueEntry, canShow, canClose } = useSheetQueue();
   const closeByBackdrop = useIgnoreSecondTap(() => onClose('backdrop'));
   const [closed, setClosed] = useState(false);
@@ -260,6 +260,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: spacing.s,
     minHeight: size.touch,
+    marginBottom: spacing.xs,
     // Moves the close button to the right, so that its cross is aligned with the edge of the fields
     // below.
     marginRight: -11,
