@@ -72,6 +72,7 @@ export function Button({
   ...props
 }: ButtonProps) {
   const running = useRef(false);
+  const largeText = useHasLargeText();
   const colors: Look =
     disabled && !loading ? (disabledLooks[look] ?? disabledFilledLook) : looks[look];
   return (
@@ -84,6 +85,7 @@ export function Button({
         styles.button,
         { backgroundColor: colors.background },
         colors.border && { borderColor: colors.border, borderWidth: 1 },
+        largeText && styles.largeText,
         look === 'quiet' && styles.quiet,
         small && styles.small,
         style,
@@ -94,7 +96,7 @@ export function Button({
         <ActivityIndicator color={colors.text} aria-label={label} />
       ) : (
         <>
-          {icon && <Icon name={icon} size={20} color={colors.text} />}
+          {icon && <Icon name={icon} size={largeText ? 26 : 20} color={colors.text} />}
           <Text variant={small ? 'strong' : 'button'} color={colors.text} style={styles.label}>
             {capitalsToTitleCase(label)}
           </Text>
@@ -152,8 +154,12 @@ const styles = StyleSheet.create({
     minHeight: size.button,
     paddingHorizontal: spacing.edge,
     paddingVertical: spacing.s,
-    borderRadius: cornerRadius.full,
+    // Ends of a button with one or two lines of text are fully round. With more lines, a larger
+    // radius would cut into the text.
+    borderRadius: 30,
   },
+  // Leaves more space for the text, so that two buttons fit beside each other.
+  largeText: { paddingHorizontal: spacing.m },
   quiet: {
     minHeight: size.touch,
     paddingHorizontal: spacing.s,

@@ -7,6 +7,7 @@ import { runAfterSheetClosed } from '../sheets/sheetQueue';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { cornerRadius, spacing, themeColors } from '../theme';
+import { useHasLargeText } from '../userTextSize';
 
 const sources = [
   { source: 'camera', icon: 'camera', label: 'CAMERA' },
@@ -23,13 +24,14 @@ export function PictureSourceSheet({
   onChoose,
 }: SheetProps & { onChoose: (source: PictureSource) => void }) {
   const t = useTranslate();
+  const largeText = useHasLargeText();
   return (
     <BottomSheet open={open} onClose={onClose} label={t('IMAGE_UPLOAD')} testID="image_modal">
       <View style={styles.sources}>
         {sources.map(({ source, icon, label }) => (
           <Touchable
             key={source}
-            style={styles.source}
+            style={[styles.source, largeText && styles.autoWidth]}
             onPress={() => {
               const choose = () => onChoose(source);
               if (picturePicker.needsUserGesture) choose();
@@ -47,13 +49,17 @@ export function PictureSourceSheet({
 }
 
 const styles = StyleSheet.create({
-  sources: { flexDirection: 'row', gap: spacing.m, paddingBottom: spacing.m },
+  sources: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.m, paddingBottom: spacing.m },
   source: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 0,
     alignItems: 'center',
     gap: spacing.s,
     padding: spacing.edge,
     borderRadius: cornerRadius.card,
     backgroundColor: themeColors.tinted,
   },
+  // Buttons with large text wrap to another line if they don't fit.
+  autoWidth: { flexBasis: 'auto' },
 });
