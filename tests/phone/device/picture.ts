@@ -99,7 +99,7 @@ function drawText(view: NativeView): string {
         'line-height': `${height}px`,
         'text-align': textAlign === 'auto' ? undefined : textAlign,
         overflow: isTextField(view) || isTruncated ? 'hidden' : undefined,
-        'text-overflow': isTruncated ? 'ellipsis' : undefined,
+        'text-overflow': isTruncated || isPlaceholder ? 'ellipsis' : undefined,
       };
       return element('p', style, content.join(''));
     })
