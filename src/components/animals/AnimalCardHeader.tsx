@@ -2,12 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../Text';
 import { spacing } from '../theme';
-import { useHasLargeText } from '../userTextSize';
 import { EarTagBadge, type EarTagData } from './EarTag';
 
 interface Props {
   animal: EarTagData;
-  /** Content at the end of the header, such as a chip. */
+  /** A chip at the end of the header. It moves to a second line if the first one is too short. */
   children?: ReactNode;
 }
 
@@ -15,30 +14,27 @@ interface Props {
  * The first line of a card about one animal: its ear tag and its id. `<AnimalCardHeader
  * animal={cow} />`
  */
-export function AnimalCardHeader({ animal, children }: Props) {
-  const largeText = useHasLargeText();
-  return (
-    <View style={[styles.head, largeText && styles.wrapped]}>
+export const AnimalCardHeader = ({ animal, children }: Props) => (
+  <View style={styles.head}>
+    <View style={styles.animal}>
       <EarTagBadge animal={animal} />
-      <Text
-        variant="title"
-        numberOfLines={2}
-        style={children && !largeText ? styles.tagBesideContent : styles.tag}
-      >
+      <Text variant="title" style={styles.tag}>
         {animal.visualId}
       </Text>
-      {children && <View style={largeText ? styles.below : styles.end}>{children}</View>}
     </View>
-  );
-}
+    {children && <View style={styles.end}>{children}</View>}
+  </View>
+);
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
-  wrapped: { flexWrap: 'wrap' },
-  below: { width: '100%' },
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing.s + 2,
+  },
+  animal: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2, maxWidth: '100%' },
   tag: { flexShrink: 1 },
-  // The tag is more important than the content beside it: if its end were cut off, it could be that
-  // of another animal.
-  tagBesideContent: { flexShrink: 0, maxWidth: '36%' },
-  end: { marginLeft: 'auto', flexShrink: 1 },
+  end: { maxWidth: '100%' },
 });
