@@ -45,7 +45,7 @@ export function EarTagPill({ animal }: { animal: EarTagData }) {
   return (
     <View style={styles.pill}>
       <EarTag animal={animal} />
-      <Text variant="caption" color={colors.activtyTitleColor} style={styles.id} numberOfLines={1}>
+      <Text variant="caption" color={colors.activtyTitleColor} style={styles.id}>
         {animal.visualId}
       </Text>
     </View>

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { cornerRadius, size, spacing, themeColors } from '../theme';
+import { useTextScale } from '../userTextSize';
 import { type EarTagData, EarTagPill } from './EarTag';
 
 /**
@@ -12,7 +13,11 @@ import { type EarTagData, EarTagPill } from './EarTag';
  * how many more there are.
  */
 const MAX_TAGS = 4;
-const COLUMNS = 3;
+const MAX_COLUMNS = 3;
+/** Average width in points of a character on an ear tag, at the normal text size. */
+const CHARACTER_WIDTH = 7.7;
+/** Width in points of the icon and the margins of an ear tag. */
+const SPACE_AROUND_TAG = 44;
 
 interface Props {
   animals: readonly EarTagData[];
@@ -60,16 +65,19 @@ export function EarTagsOfAnimals({ animals, ...sheet }: Props) {
  */
 function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
   const t = useTranslate();
+  const columns = useColumnsForEarTags(animals);
   return (
     <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} height={350}>
       {description && <Text color={themeColors.quiet}>{description}</Text>}
       <FlatList
         data={animals}
         tabIndex={0}
-        numColumns={COLUMNS}
+        // FlatList can't change its number of columns.
+        key={columns}
+        numColumns={columns}
         keyExtractor={(_, index) => String(index)}
         renderItem={({ item }) => (
-          <View style={styles.cell}>
+          <View style={[styles.cell, { width: `${100 / columns}%` }]}>
             <EarTagPill animal={item} />
           </View>
         )}
@@ -79,6 +87,14 @@ function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetPro
       />
     </BottomSheet>
   );
+}
+
+/** Returns the number of columns in which the longest ear tag fits on one line. */
+function useColumnsForEarTags(animals: readonly EarTagData[]) {
+  const listWidth = Math.min(useWindowDimensions().width, size.column) - 2 * spacing.edge;
+  const longest = Math.max(1, ...animals.map(({ visualId }) => visualId?.length ?? 0));
+  const widest = longest * CHARACTER_WIDTH * useTextScale() + SPACE_AROUND_TAG;
+  return Math.min(MAX_COLUMNS, Math.max(1, Math.floor(listWidth / widest)));
 }
 
 const styles = StyleSheet.create({
@@ -93,5 +109,5 @@ const styles = StyleSheet.create({
     backgroundColor: themeColors.action,
   },
   list: { flexGrow: 0, marginHorizontal: -spacing.xs, marginTop: spacing.s },
-  cell: { width: `${100 / COLUMNS}%`, padding: spacing.xs },
+  cell: { padding: spacing.xs },
 });
