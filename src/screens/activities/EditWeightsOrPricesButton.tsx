@@ -18,6 +18,7 @@ import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { useOnSheetOpen } from '@/components/sheets/useOnSheetOpen';
 import { Text } from '@/components/Text';
 import { spacing } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { getAnimalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import type { AnimalWeightOrPrice } from './weightOrPricePerAnimal';
@@ -215,6 +216,7 @@ function Entry({
   dateLabel,
   valueLabel,
 }: EntryProps) {
+  const largeText = useHasLargeText();
   const animalLabel = { id: useId(), name: entry.visualId };
   return (
     <View style={styles.entry}>
@@ -224,13 +226,13 @@ function Entry({
           {entry.visualId}
         </Text>
       </View>
-      <View style={styles.fields}>
+      <View style={[styles.fields, largeText && styles.stacked]}>
         <DateField
           label={dateLabel}
           describedBy={animalLabel}
           value={entry.date}
           onChange={(date) => onChange({ ...entry, date })}
-          style={styles.day}
+          style={!largeText && styles.day}
         />
         <NumericField
           ref={inputRef}
@@ -244,7 +246,7 @@ function Entry({
           returnKeyType={onNext ? 'next' : 'done'}
           submitBehavior={onNext ? 'submit' : 'blurAndSubmit'}
           onSubmitEditing={onNext}
-          style={styles.grow}
+          style={!largeText && styles.grow}
         />
       </View>
     </View>
@@ -260,4 +262,5 @@ const styles = StyleSheet.create({
   entry: { gap: spacing.m, paddingTop: spacing.m, paddingBottom: spacing.l },
   animal: { flexDirection: 'row', alignItems: 'center', gap: spacing.s },
   fields: { flexDirection: 'row', gap: spacing.s },
+  stacked: { flexDirection: 'column' },
 });
