@@ -6,7 +6,6 @@ import { Icon } from '@/components/icons/Icon';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePagedList } from '@/components/lists/usePagedList';
-import { IconBackground } from '@/components/records/IconBackground';
 import { RecordListRow } from '@/components/records/RecordListRow';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
@@ -194,12 +193,12 @@ export function MonthHeader({ month: { start, count }, open, onPress }: MonthPro
   );
 }
 
-/** A round label with the day and month of a date. */
+/** A round label with the day and weekday of a date. Large text makes it higher. */
 export const DayLabel = ({ date }: { date: number | null }) => (
-  <IconBackground round size={size.touch}>
+  <View style={styles.day}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
     <Text variant="tiny">{getOnlyShortMonth(date)}</Text>
-  </IconBackground>
+  </View>
 );
 
 /**
@@ -233,6 +232,13 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: themeColors.edge,
     borderRadius: cornerRadius.full,
+  },
+  day: {
+    minWidth: size.touch,
+    alignItems: 'center',
+    padding: spacing.xs,
+    borderRadius: cornerRadius.full,
+    backgroundColor: themeColors.ground,
   },
   entry: { paddingHorizontal: spacing.m, backgroundColor: themeColors.page },
   opened: { backgroundColor: themeColors.tinted },
