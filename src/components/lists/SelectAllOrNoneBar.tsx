@@ -66,5 +66,5 @@ const styles = StyleSheet.create({
     backgroundColor: themeColors.page,
   },
   text: { flex: 1, minWidth: 72 },
-  line: { flexBasis: '100%' },
+  line: { flexBasis: '100%', paddingTop: spacing.s },
 });

@@ -27,8 +27,9 @@ const frequentTypeIds: readonly number[] = [
 ];
 
 /**
- * Minimum height of the window for showing the names of activities below their icons. On a phone that
- * is held sideways, the names are beside smaller icons, so that the herd stays visible.
+ * Minimum height of the window for showing the names of activities below their icons, at the normal
+ * text size. On a phone that is held sideways, and with large text on a small phone, the names are
+ * beside smaller icons, so that the herd stays visible.
  */
 const MIN_HEIGHT_FOR_NAMES_BELOW_ICONS = 500;
 
@@ -50,8 +51,9 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
   const t = useTranslate();
   const params = useParams('Cattle');
   const types = useActivityTypes().filter(({ sv_id }) => frequentTypeIds.includes(sv_id ?? 0));
-  const typeWidth = 82 * useTextScale();
-  const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_NAMES_BELOW_ICONS;
+  const textScale = useTextScale();
+  const typeWidth = 82 * textScale;
+  const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_NAMES_BELOW_ICONS * textScale;
   const typeStyle = [styles.kind, isLow ? styles.nameBesideIcon : { width: typeWidth }];
   const iconSize = isLow ? 32 : 48;
   const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
