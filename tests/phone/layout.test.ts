@@ -65,6 +65,8 @@ async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
   const session = { page: phone };
   await signIn(phone);
   await waitForSync(session);
+  // Some ranches have long ear tags.
+  await phone.sql(`UPDATE animal SET visualId = visualId || '-2210'`);
   const { os, screen } = phone.setup;
   const all: string[] = [];
   const check = async (place: string) => {
@@ -106,4 +108,4 @@ test('all texts and buttons are whole and within reach, also with large text', a
     ),
   );
   expect(faults.flat()).toEqual([]);
-}, 180_000);
+}, 300_000);

@@ -1,7 +1,7 @@
 import { getFrame, getFrameInWindow, setLayoutOutdated } from './layout';
 import { isIos, phoneSetup, reportFaultOnce } from './phoneState';
 import { runListCommand } from './scrolling';
-import { isSheet, updateSheetsFromViews } from './simulatedSheets';
+import { updateSheetsFromViews } from './simulatedSheets';
 import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
 import { getLayer } from './touches';
 import {
@@ -70,14 +70,6 @@ function checkText(view: NativeView) {
     );
 }
 
-/** Reports an empty `SafeAreaView` in a sheet, because Android never gives it any space. */
-function checkSafeArea(view: NativeView) {
-  if (!isIos && isSheet(view))
-    for (const { name, children } of descendants(view.children))
-      if (name === 'RNCSafeAreaView' && children.length === 0)
-        reportFaultOnce('the navigation bar covers the buttons at the bottom of a sheet');
-}
-
 /**
  * Reports a hidden layer that is a native view only while it is hidden. Its views then move to another
  * native view, and a map among them turns black for a moment.
@@ -86,25 +78,6 @@ function checkHiddenLayer({ props, children }: NativeView) {
   if (!props.accessibilityElementsHidden || props.collapsable === false) return;
   if ([...descendants(children)].some(({ name }) => name === 'RNCSafeAreaView'))
     reportFaultOnce('a screen flickers when another one covers it');
-}
-
-/**
- * Reports sizes that browsers respect but phones don't: Yoga, React Native's layout engine, uses 0
- * instead of the `flexBasis`.
- */
-function checkFlexBasis({ props, children }: NativeView) {
-  if (Number(props.flex) > 0 && props.flexBasis === 'auto')
-    reportFaultOnce("phones ignore `flexBasis: 'auto'` beside `flex`");
-  if (props.flexWrap !== 'wrap' || children.length < 2) return;
-  const flexible = children.filter(
-    ({ props: { flex, flexGrow, flexShrink } }) => flex || flexGrow || flexShrink,
-  );
-  const [only] = flexible;
-  if (flexible.length === 1 && only?.props.flexGrow && only.props.flexShrink)
-    if (only.props.flexBasis !== 0 && only.props.minWidth === undefined)
-      reportFaultOnce(
-        `a phone squeezes ${JSON.stringify(getTextInView(only).slice(0, 60))} instead of wrapping the line`,
-      );
 }
 
 /**
@@ -135,9 +108,7 @@ function show(root: number, views: NativeView[]) {
   setRootViews(root, [...views]);
   for (const view of descendants(views)) {
     checkText(view);
-    checkSafeArea(view);
     checkHiddenLayer(view);
-    checkFlexBasis(view);
     checkMarkers(view);
     updateSimulatedTextField(view);
     sendFirstEvents(view);

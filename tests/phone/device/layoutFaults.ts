@@ -53,8 +53,8 @@ const isCutAtSides = (inner: Area, outer: Area) =>
 const isCutAtTopOrBottom = (inner: Area, outer: Area) =>
   inner.top < outer.top - TOLERANCE || inner.bottom > outer.bottom + TOLERANCE;
 
-/** Height in points that a list must have, so that users see where they are scrolling. */
-const MIN_LIST_HEIGHT = 120;
+/** Height of three rows in points. At least three rows of a list must be visible. */
+const MIN_LIST_HEIGHT = 186;
 
 function getSizesOfList(list: NativeView) {
   const content = list.children.at(-1);
