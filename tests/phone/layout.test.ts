@@ -108,4 +108,4 @@ test('all texts and buttons are whole and within reach, also with large text', a
     ),
   );
   expect(faults.flat()).toEqual([]);
-}, 300_000);
+});
