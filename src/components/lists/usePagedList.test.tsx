@@ -37,15 +37,22 @@ test('animals that a sync changes while the user scrolls are listed once', async
     );
   const tags = Array.from({ length: 70 }, (_, index) => index + 1);
   await pull(tags, 1000);
-  const { result } = await renderHook(() => usePagedList((page) => getHerdPage({}, page), 'all'));
-  await waitFor(() => expect(result.current.items).toHaveLength(30));
+  const { result, rerender } = await renderHook(
+    ({ endedSyncs }: { endedSyncs: number }) =>
+      usePagedList((page) => getHerdPage({}, page), 'all', endedSyncs),
+    { initialProps: { endedSyncs: 0 } },
+  );
+  const expectTags = (expected: number[]) =>
+    waitFor(() =>
+      expect(result.current.items.map(({ visualId }) => Number(visualId))).toEqual(expected),
+    );
+  await expectTags(tags.slice(0, 30));
   await pull([41, 42, 43], 2000);
   await act(async () => result.current.loadMore());
-  await waitFor(() => expect(result.current.items).toHaveLength(60));
-  const changedFirst = [41, 42, 43, ...tags.filter((tag) => tag < 41 || tag > 43)];
-  expect(result.current.items.map(({ visualId }) => Number(visualId))).toEqual(
-    changedFirst.slice(0, 60),
-  );
+  const unchanged = tags.filter((tag) => tag < 41 || tag > 43);
+  await expectTags(unchanged.slice(0, 57));
+  await rerender({ endedSyncs: 1 });
+  await expectTags([41, 42, 43, ...unchanged.slice(0, 57)]);
 });
 
 test('reaching the end of the list during a refresh still loads the next page', async () => {
@@ -64,6 +71,8 @@ test('reaching the end of the list during a refresh still loads the next page', 
   // When the user reaches the end of the list, `FlatList` reports this only once. It reports it
   // again only after the list has got more rows.
   await act(async () => result.current.loadMore());
+  // Other screens would have to wait if a long list requested all its pages at once.
+  expect(pendingLoads).toHaveLength(1);
   while (pendingLoads.length > 0) await finishNextLoad();
   expect(result.current.items).toEqual([{ id: 1 }, { id: 2 }]);
 });

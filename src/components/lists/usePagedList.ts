@@ -42,22 +42,25 @@ export function usePagedList<Item extends { id: unknown }>(
     const request: PageRequest = { lastPage, isNewList };
     newestRequest.current = request;
     const isNewest = () => newestRequest.current === request;
-    const pageNumbers = Array.from({ length: lastPage - firstPage + 1 }, (_, at) => firstPage + at);
+    const pages: Item[][] = [];
     try {
-      // Requests all pages at once, because a write between two requests could move rows from one
-      // page to the other.
-      const pages = await Promise.all(pageNumbers.map(load));
-      if (!isNewest()) return;
-      const items = pages.flat();
-      // If a sync has moved rows from the earlier pages to this one, reads all pages again.
-      const isListed = ({ id }: Item) => loaded?.items.some((item) => item.id === id);
-      if (firstPage > 1 && items.some(isListed)) return void loadPages(1, lastPage);
-      setLoaded((before = noPages) => ({
-        items: firstPage === 1 ? items : [...before.items, ...items],
-        pages: lastPage,
-        complete: pages.at(-1)?.length === 0,
-        listNumber: before.listNumber + Number(isNewList),
-      }));
+      // Reads one page after the other, so that the queries of other screens don't have to wait until
+      // a long list has been read.
+      while (firstPage + pages.length <= request.lastPage && pages.at(-1)?.length !== 0) {
+        pages.push(await load(firstPage + pages.length));
+        if (!isNewest()) return;
+      }
+      setLoaded((before = noPages) => {
+        const items = [...(firstPage === 1 ? [] : before.items), ...pages.flat()];
+        return {
+          // A sync can move rows to another page while the list is being read. Each row is listed
+          // once. When the sync ends, `version` changes, and the pages are read again.
+          items: [...new Map(items.map((item) => [item.id, item])).values()],
+          pages: firstPage - 1 + pages.length,
+          complete: pages.at(-1)?.length === 0,
+          listNumber: before.listNumber + Number(isNewList),
+        };
+      });
     } catch (failure) {
       if (!isNewest()) return;
       console.log('A page could not be loaded', failure);
@@ -107,8 +110,8 @@ export function usePagedList<Item extends { id: unknown }>(
       const running = newestRequest.current;
       if (!loaded || loaded.complete || running?.isNewList) return;
       const next = loaded.pages + 1;
-      if (!running) void loadPages(next, next);
-      else if (running.lastPage < next) void loadPages(1, next);
+      if (running) running.lastPage = next;
+      else void loadPages(next, next);
     },
     /**
      * Reads all loaded pages again. Callers may use this function after an await, because it always
