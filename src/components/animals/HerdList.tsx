@@ -73,20 +73,21 @@ export function HerdList({
   /** The animal whose warning is shown in a sheet. */
   const [warnedAnimal, setWarnedAnimal] = useState<Animal>();
   /**
-   * The function that runs when a card is pressed. Cards read it from a ref, so that selecting the
-   * first animal doesn't render all cards again.
+   * The functions that run when a card or its checkbox is pressed. Cards read them from a ref, so that
+   * selecting an animal doesn't render all cards again.
    */
-  const pressHandler = useRef(onToggle);
+  const handlers = useRef({ press: onToggle, toggle: onToggle });
   useEffect(() => {
-    pressHandler.current = chosen.length > 0 || !onOpen ? onToggle : onOpen;
+    const press = chosen.length > 0 || !onOpen ? onToggle : onOpen;
+    handlers.current = { press, toggle: onToggle };
   });
 
   const row = (animal: AnimalListItem, isChosen: boolean) => (
     <AnimalCard
       animal={animal}
       chosen={isChosen}
-      onPress={() => pressHandler.current(animal)}
-      onChoose={() => onToggle(animal)}
+      onPress={() => handlers.current.press(animal)}
+      onChoose={() => handlers.current.toggle(animal)}
       onWarningPress={
         activity && isHighlightedAsIneligible(animal, activity.sv_id)
           ? () => setWarnedAnimal(animal)

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { Keyboard } from 'react-native';
+import { AnimalCard } from '@/components/animals/AnimalCard';
 import {
   addMatchingAnimalsToSelection,
   clearAnimalSelection,
@@ -13,6 +14,11 @@ import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { HerdScreen } from './HerdScreen';
+
+jest.mock('@/components/animals/AnimalCard', () => {
+  const { AnimalCard } = jest.requireActual('@/components/animals/AnimalCard');
+  return { AnimalCard: jest.fn(AnimalCard) };
+});
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
 const lists = {
@@ -67,6 +73,15 @@ test('pressing an animal opens it, or selects it if another one is already selec
   await press('Deselect All');
   await press('Cow 1');
   expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
+});
+
+test('selecting an animal renders only its own card again', async () => {
+  for (const tag of ['Cow 1', 'Calf 1']) {
+    jest.mocked(AnimalCard).mockClear();
+    await select(tag);
+    expect(AnimalCard).toHaveBeenCalledTimes(1);
+  }
+  await press('Deselect All');
 });
 
 test('the keyboard of a search does not cover the buttons for the selected animal', async () => {
