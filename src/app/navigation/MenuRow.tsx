@@ -4,6 +4,7 @@ import type { IconName } from '@/components/icons/icons';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 
 interface Props {
   label: string;
@@ -21,16 +22,18 @@ export function MenuRow({ label, icon, badge, color, onPress }: Props) {
   return (
     <Touchable onPress={onPress} style={[styles.row, !color && styles.line]}>
       <Icon name={icon} color={color ?? themeColors.action} />
-      <Text variant="item" color={color} style={styles.label}>
-        {label}
-      </Text>
-      {badge && (
-        <View style={styles.badge}>
-          <Text variant="tiny" color={themeColors.link}>
-            {badge}
-          </Text>
-        </View>
-      )}
+      <View style={[styles.texts, useHasLargeText() && styles.stacked]}>
+        <Text variant="item" color={color} style={styles.label}>
+          {label}
+        </Text>
+        {badge && (
+          <View style={styles.badge}>
+            <Text variant="tiny" color={themeColors.link}>
+              {badge}
+            </Text>
+          </View>
+        )}
+      </View>
       <Icon name="right" size={20} color={color ?? themeColors.quiet} />
     </Touchable>
   );
@@ -44,7 +47,20 @@ const styles = StyleSheet.create({
     minHeight: size.row,
   },
   line: { borderBottomWidth: 1, borderBottomColor: themeColors.line },
-  label: { flex: 1 },
+  texts: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing.l,
+  },
+  stacked: {
+    flexDirection: 'column',
+    alignItems: 'flex-start',
+    gap: spacing.xs,
+    paddingVertical: spacing.s,
+  },
+  label: { flexShrink: 1 },
   badge: {
     paddingHorizontal: spacing.s,
     paddingVertical: 2,
