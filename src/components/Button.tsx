@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
     borderRadius: 30,
   },
   // Leaves more space for the text, so that two buttons fit beside each other.
-  largeText: { paddingHorizontal: spacing.m },
+  largeText: { paddingHorizontal: spacing.m, paddingVertical: spacing.xs },
   quiet: {
     minHeight: size.touch,
     paddingHorizontal: spacing.s,
