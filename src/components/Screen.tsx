@@ -1,5 +1,5 @@
 import { StatusBar } from 'expo-status-bar';
-import { createContext, type ReactNode, type Ref, useContext } from 'react';
+import { createContext, type ReactNode, type Ref, useContext, useState } from 'react';
 import {
   type ScrollViewInstance,
   type StyleProp,
@@ -78,6 +78,7 @@ export function Screen({
   const column = [styles.column, wide && styles.wide];
   const banners = useContext(BannerContext);
   const focused = useScreenFocused();
+  const [footerHeight, setFooterHeight] = useState(0);
   return (
     <SafeAreaView
       edges={useContext(HasTabBarContext) ? ['top', 'left', 'right'] : undefined}
@@ -93,6 +94,7 @@ export function Screen({
         {scroll ? (
           <KeyboardScrollView
             ref={scrollRef}
+            footerHeight={footerHeight}
             // On screens without fields, users can focus the page itself to scroll it with the
             // keyboard.
             tabIndex={tinted ? 0 : undefined}
@@ -115,7 +117,11 @@ export function Screen({
         {bottomBar && <View style={column}>{bottomBar}</View>}
       </View>
       {footer && (
-        <StickyKeyboardFooter role="contentinfo" style={styles.footer}>
+        <StickyKeyboardFooter
+          role="contentinfo"
+          onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
+          style={styles.footer}
+        >
           <View style={[column, styles.footerContent]}>{footer}</View>
         </StickyKeyboardFooter>
       )}

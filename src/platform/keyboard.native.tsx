@@ -19,10 +19,16 @@ export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
  * visible, too.
  */
 const SPACE_BELOW_FIELD = 130;
+/** Minimum space between the text field in use and the footer above the phone's keyboard. */
+const SPACE_ABOVE_FOOTER = 24;
 
-export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({ ref, ...props }) => (
+export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
+  ref,
+  footerHeight = 0,
+  ...props
+}) => (
   <KeyboardAwareScrollView
-    bottomOffset={SPACE_BELOW_FIELD}
+    bottomOffset={Math.max(SPACE_BELOW_FIELD, footerHeight + SPACE_ABOVE_FOOTER)}
     // Otherwise, the content would jump back to where it was when the keyboard opened.
     disableScrollOnKeyboardHide
     {...props}

@@ -19,8 +19,13 @@ export interface KeyboardModule {
    * inside it.
    */
   KeyboardRoot: ComponentType<{ children: ReactNode }>;
-  /** A scrollable area that keeps the text field in use above the phone's keyboard. */
-  KeyboardScrollView: (props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> }) => ReactNode;
+  /**
+   * A scrollable area that keeps the text field in use above the phone's keyboard, and above a
+   * `StickyKeyboardFooter` with the height `footerHeight`.
+   */
+  KeyboardScrollView: (
+    props: ScrollViewProps & { ref?: Ref<ScrollViewInstance>; footerHeight?: number },
+  ) => ReactNode;
   /**
    * Moves content at the bottom of the screen, such as a sheet, above the phone's keyboard. The
    * lowest part of the content, with the height `navigationBarSpace`, stays behind the keyboard.
@@ -42,7 +47,10 @@ export interface KeyboardModule {
 }
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = Fragment;
-export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ScrollView;
+export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
+  footerHeight: _,
+  ...props
+}) => <ScrollView {...props} />;
 export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
   navigationBarSpace: _,
   ...props

@@ -3,9 +3,10 @@ import { ScrollView, View } from 'react-native';
 import type { KeyboardModule } from '../../src/platform/keyboard';
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = Fragment;
-export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = (props) => (
-  <ScrollView {...props} />
-);
+export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
+  footerHeight: _,
+  ...props
+}) => <ScrollView {...props} />;
 export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
   navigationBarSpace: _,
   ...props
