@@ -5,6 +5,7 @@ import { IconButton } from './IconButton';
 import { Icon } from './icons/Icon';
 import { Text } from './Text';
 import { cornerRadius, shadowStyles, size, spacing, themeColors } from './theme';
+import { useHasLargeText } from './userTextSize';
 
 const looks = {
   success: { icon: 'check', color: themeColors.action },
@@ -29,12 +30,13 @@ export function Toast({ text, kind = 'success', onClose }: Props) {
   const t = useTranslate();
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);
   const { icon, color } = looks[kind];
+  const largeText = useHasLargeText();
   return (
     <View role="alert" style={styles.toast}>
-      <View style={[styles.panel, { backgroundColor: color }]}>
+      <View style={[styles.panel, largeText && styles.narrow, { backgroundColor: color }]}>
         <Icon name={icon} size={20} color={themeColors.onAction} />
       </View>
-      <Text color={themeColors.title} style={styles.text}>
+      <Text color={themeColors.title} style={[styles.text, onClose && styles.besideButton]}>
         {text}
       </Text>
       {onClose && (
@@ -60,6 +62,9 @@ const styles = StyleSheet.create({
     ...shadowStyles.floating,
   },
   panel: { width: size.field, alignItems: 'center', justifyContent: 'center' },
+  narrow: { width: spacing.xl },
   text: { flex: 1, alignSelf: 'center', paddingVertical: spacing.m, paddingHorizontal: spacing.m },
+  // The close button has enough space around its icon.
+  besideButton: { paddingRight: 0 },
   close: { alignSelf: 'center', marginRight: spacing.xs },
 });
