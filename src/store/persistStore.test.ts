@@ -10,7 +10,7 @@ afterEach(() => backend.close());
 test('a restart restores the user and the unread count, and resets a running sync; tokens are only in the secure store', async () => {
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
-  phone.store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } });
+  phone.store.dispatch({ type: 'SET_SYNC_TIME' });
   // This test closes the app while a sync is running and the user has unread notifications.
   phone.store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: true });
   phone.store.dispatch({ type: 'GET_NOTIFICATION_SUCCESS', payload: { totalUnread: 4 } });

@@ -127,6 +127,8 @@ test('a push returns whether all records were sent, and reports no result if the
   expect(status()).toMatchObject(FAILED);
   backend.faults([]);
   expect(await push()).toBe(true);
+  // The dashboard must not say that the ranch's records were just synced.
+  expect(status()).toMatchObject({ ...SUCCEEDED, lastSyncTime: '' });
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 

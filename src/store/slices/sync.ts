@@ -34,7 +34,6 @@ export const syncReducer = createSliceReducer(initial, {
   SYNC_SUCCESS_SUCCESS: ({ endedSyncs }, { toast }) => ({
     syncSuccess: toast,
     syncError: false,
-    lastSyncTime: new Date().toString(),
     endedSyncs: endedSyncs + 1,
     syncIcon: true,
     syncIconError: false,
