@@ -79,8 +79,8 @@ const MAX_RETRIES = 2;
 
 /**
  * Returns whether the app can safely send a request again. All of these requests change nothing on
- * the server, except the one for new tokens: the server accepts the old tokens until the app has
- * used the new ones.
+ * the server, except the one for new tokens: the server accepts the old tokens until the app
+ * exchanges the new ones, too.
  */
 const isRepeatable = ({ method, url }: AxiosRequestConfig) =>
   method === 'GET' ||
@@ -91,7 +91,8 @@ let isAppInBackground = false;
 let appSwitches = 0;
 /**
  * Call this when the user leaves the app or returns to it. Phones stop an app in the background, and
- * its requests fail. The app then repeats them, however much time has passed.
+ * its requests fail. The app then repeats those that it can safely send again, however much time has
+ * passed.
  */
 export const setAppInBackground = (isInBackground: boolean) => {
   isAppInBackground = isInBackground;
