@@ -3,6 +3,7 @@ const {
   AndroidConfig,
   withAndroidManifest,
   withDangerousMod,
+  withMainActivity,
   withMainApplication,
   withProjectBuildGradle,
 } = require('expo/config-plugins');
@@ -66,12 +67,43 @@ const withConnectionChecks = (config) =>
     return mod;
   });
 
+/**
+ * Android gives the app the last link from an email again when the user returns to the app after
+ * Android has ended it to free memory, or opens it from the list of recent apps. The app ignores the
+ * link then, because the user has not tapped it again.
+ */
+const IGNORE_OLD_LINK = `
+    val isOpenedFromRecentApps = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (savedInstanceState != null || isOpenedFromRecentApps) intent.data = null
+`;
+
+/**
+ * If the user taps a link after Android has ended the app to free memory, `onNewIntent` receives the
+ * link before the app's JavaScript runs. React Native looks for the link later, in the activity's
+ * `intent`, which Android does not update by itself.
+ */
+const STORE_NEW_LINK = `
+  override fun onNewIntent(intent: Intent) {
+    setIntent(intent)
+    super.onNewIntent(intent)
+  }
+`;
+
+const withMailedLinks = (config) =>
+  withMainActivity(config, (mod) => {
+    mod.modResults.contents = mod.modResults.contents
+      .replace('import android.os.Build', 'import android.content.Intent\n$&')
+      .replace('class MainActivity : ReactActivity() {', `$&${STORE_NEW_LINK}`)
+      .replace('override fun onCreate(savedInstanceState: Bundle?) {', `$&${IGNORE_OLD_LINK}`);
+    return mod;
+  });
+
 /** Changes the generated Android project where libraries need it to build and run. */
 module.exports = (config) =>
   withDangerousMod(
     // AppsFlyer's manifest allows backups, and other libraries may support right-to-left languages.
     // Without this attribute, their manifests and the app's would collide.
-    withAndroidManifest(withConnectionChecks(withBuildConfig(config)), (mod) => {
+    withAndroidManifest(withMailedLinks(withConnectionChecks(withBuildConfig(config))), (mod) => {
       mod.modResults.manifest.application[0].$['tools:replace'] =
         'android:allowBackup,android:supportsRtl';
       keepFormsWhenReaderConnects(mod.modResults);

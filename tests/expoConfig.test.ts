@@ -100,6 +100,13 @@ test('a build for the app stores has the version and build number of the setting
 describe('the native projects', () => {
   const folder = mkdtempSync(join(tmpdir(), 'native-projects-'));
   const readProjectFile = (path: string) => readFileSync(join(folder, path), 'utf8');
+  const readKotlinFile = (name: string) => {
+    const folderOfPackages = 'android/app/src/main/java';
+    const [path] = readdirSync(join(folder, folderOfPackages), { recursive: true })
+      .map(String)
+      .filter((file) => file.endsWith(name));
+    return readProjectFile(join(folderOfPackages, path ?? ''));
+  };
   const runNode = (...args: string[]) =>
     execFileSync(process.execPath, args, {
       cwd: folder,
@@ -152,12 +159,16 @@ describe('the native projects', () => {
   });
 
   test('Android checks whether a connection still works', () => {
-    const [source] = readdirSync(join(folder, 'android/app/src/main/java'), { recursive: true })
-      .map(String)
-      .filter((path) => path.endsWith('MainApplication.kt'));
-    expect(readProjectFile(`android/app/src/main/java/${source}`)).toMatch(
+    expect(readKotlinFile('MainApplication.kt')).toMatch(
       /super\.onCreate\(\)\s+.*setOkHttpClientFactory.*pingInterval.*loadReactNative/s,
     );
+  });
+
+  test('Android opens each tapped link from an email, and opens it once', () => {
+    const activity = readKotlinFile('MainActivity.kt');
+    expect(activity).toContain('import android.content.Intent\n');
+    expect(activity).toMatch(/fun onNewIntent\(intent: Intent\) {\s+setIntent\(intent\)/);
+    expect(activity).toMatch(/fun onCreate\(.*intent\.data = null\s.*super\.onCreate\(null\)/s);
   });
 
   test('iOS explains in each language why the app asks for the location', () => {

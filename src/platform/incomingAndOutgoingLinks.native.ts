@@ -1,9 +1,7 @@
-import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
 import { addEventListener, getInitialURL, openURL } from 'expo-linking';
 import { Platform } from 'react-native';
 import { config, isProduction } from './config';
 import type { Links } from './incomingAndOutgoingLinks';
-import { keyValueStore } from './keyValueStore';
 
 const { APP_FLYER_KEY: devKey, APP_FLYER_APP_ID: appId, WORKER_SIGNUP_DEEP_LINK_URI } = config;
 
@@ -48,31 +46,15 @@ function fromAttribution(open: (link: string) => void) {
   return stop;
 }
 
-let lastLink = '';
-
-/** The app stores only a hash of the ignored link, because links can contain secrets. */
-const IGNORED_LINK = 'ignoredLink';
-const hash = (link: string) => digestStringAsync(CryptoDigestAlgorithm.SHA256, link);
-
-const isIgnored = async (link: string) =>
-  Platform.OS === 'android' && (await hash(link)) === (await keyValueStore.get(IGNORED_LINK));
-
 export const links: Links = {
   onOpen(open) {
     const reportedLinks = new Set<string>();
     const report = (link: string) => {
-      lastLink = link;
+      reportedLinks.add(link);
       open(link);
     };
-    void getInitialURL().then(async (link) => {
-      if (!link) return;
-      reportedLinks.add(link);
-      if (!(await isIgnored(link).catch(() => false))) report(link);
-    });
-    const subscription = addEventListener('url', ({ url }) => {
-      reportedLinks.add(url);
-      report(url);
-    });
+    void getInitialURL().then((link) => link && report(link));
+    const subscription = addEventListener('url', ({ url }) => report(url));
     const stops = [() => subscription.remove()];
     // Ignores links that AppsFlyer reports again some seconds later, because the user may already
     // be typing on the screen that the link has opened.
@@ -80,12 +62,6 @@ export const links: Links = {
     return () => {
       for (const stop of stops) stop();
     };
-  },
-  ignoreLastLink() {
-    if (!lastLink) return;
-    hash(lastLink)
-      .then((digest) => keyValueStore.set(IGNORED_LINK, digest))
-      .catch(console.warn);
   },
   openExternally: (address) => void openURL(address).catch(console.warn),
 };

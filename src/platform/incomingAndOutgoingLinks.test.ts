@@ -5,7 +5,6 @@ type DeepLinkListener = (result: object) => void;
 const mockListeners: { system?: (event: { url: string }) => void; service?: DeepLinkListener } = {};
 
 jest.mock('react-native', () => ({ Platform: { OS: 'ios' } }));
-jest.mock('expo-crypto', () => ({ CryptoDigestAlgorithm: {} }));
 jest.mock('./config', () => ({ config: { APP_FLYER_KEY: 'key' }, isProduction: true }));
 jest.mock('expo-linking', () => ({
   getInitialURL: async () => 'https://ranch.example/?first',

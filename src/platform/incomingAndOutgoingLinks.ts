@@ -5,11 +5,6 @@ export interface Links {
    * the user taps later. Returns a function that stops the calls.
    */
   onOpen(open: (link: string) => void): () => void;
-  /**
-   * Call this when the user no longer needs the last link. Android reports it again at later starts,
-   * even if the user has not tapped it again, and the app then ignores it.
-   */
-  ignoreLastLink(): void;
   /** Opens an address in another app, such as the browser or the email app. */
   openExternally(address: string): void;
 }
@@ -27,6 +22,5 @@ export const links: Links = {
     if (initialAddress.includes('redirectTo=')) queueMicrotask(() => open(initialAddress));
     return () => {};
   },
-  ignoreLastLink() {},
   openExternally: (address) => void window.open(address, '_blank', 'noopener'),
 };

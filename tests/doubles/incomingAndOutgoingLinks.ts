@@ -5,6 +5,5 @@ export const openedLinks: string[] = [];
 
 export const links: Links = {
   onOpen: () => () => {},
-  ignoreLastLink() {},
   openExternally: (address) => void openedLinks.push(address),
 };

@@ -314,7 +314,7 @@ test('an iPhone closes untouched forms by a swipe from the edge, but keeps enter
   await phone.waitForText('You have unsaved data');
 });
 
-test('a link from an email asks once to sign out, even if Android passes it to later starts again', () =>
+test('a user who does not sign out for the link of an email can do it at the next tap on the link', () =>
   runOnAndroidAndIos(async (os) => {
     const backend = await startTestServer();
     const first = openPhone(backend, { os });
@@ -325,29 +325,12 @@ test('a link from an email asks once to sign out, even if Android passes it to l
     const link = 'https://ranch.example/?from=mail&redirectTo=reset-password&token=T';
     const opened = openPhone(backend, { ...first.setup, link });
     await opened.tap('Cancel');
-    await opened.tap('Sync Now');
     await waitForSync({ page: opened });
     await opened.end();
 
     const next = openPhone(backend, opened.setup);
-    // If iOS opens the app with the same link again, the user has tapped the link a second time.
-    // The app must then ask its question again.
-    if (os === 'ios') await next.tap('Cancel');
-    await waitForSync({ page: next });
-    // The test can press "Sync Now" only if no dialog is open.
-    await next.tap('Sync Now');
-    if (os === 'ios') return;
-
-    await waitForSync({ page: next });
-    await next.tap('Menu');
     await next.tap('Sign Out');
-    await next.tap('Confirm');
-    await next.waitForText('Create New Account');
-    await next.end();
-    const last = openPhone(backend, next.setup);
-    await last.type('Email', DEMO_OWNER_LOGIN.email);
-    await last.tap('Sign In');
-    await last.waitForText('Required');
+    await next.waitForText('Reset Your Password');
   }));
 
 test('a session that ends while the app is in the background is reported when the user returns', () =>

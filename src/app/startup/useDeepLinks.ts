@@ -22,17 +22,16 @@ export function useDeepLinks() {
   useEffect(() => links.onOpen((link) => setTarget((now) => parseDeepLink(link) ?? now)), []);
 
   useEffect(() => {
-    // The user has signed in since the link was tapped, or does not want to sign out for it.
-    if (signedIn && !target) links.ignoreLastLink();
-  }, [signedIn, target]);
+    if (!target || signedIn) return;
+    navigation.reset({ routes: [{ name: target.screen, params: target.params }] });
+    setTarget(undefined);
+  }, [target, signedIn]);
 
+  // The question appears once, even if the user taps further links before answering it.
+  const mustSignOut = signedIn && target !== undefined;
   useEffect(() => {
-    if (!target) return;
+    if (!mustSignOut) return;
     const dismiss = () => setTarget(undefined);
-    if (!signedIn) {
-      navigation.reset({ routes: [{ name: target.screen, params: target.params }] });
-      return dismiss();
-    }
     // The link may be for the same user, for example if the ranch's owner has invited the user again.
     // So the phone keeps unsent records.
     const signOutAndContinue = () => dispatch(signOutKeepingUnsentRecords()).catch(dismiss);
@@ -40,5 +39,5 @@ export function useDeepLinks() {
       { text: t('CANCEL'), onPress: dismiss },
       { text: t('SIGN_OUT'), onPress: signOutAndContinue },
     ]);
-  }, [target, signedIn, dispatch, getState]);
+  }, [mustSignOut, dispatch, getState]);
 }

@@ -26,10 +26,7 @@ const fields: FieldDefinition<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>
   newPasswordField,
 ];
 
-/**
- * Sign-up form for workers, opened by the link in the invitation e-mail. Android opens it again at
- * later starts of the app, until somebody signs in.
- */
+/** Sign-up form for workers, opened by the link in the invitation e-mail. */
 export function WorkerSignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
