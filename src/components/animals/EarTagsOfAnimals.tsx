@@ -8,11 +8,6 @@ import { cornerRadius, size, spacing, themeColors } from '../theme';
 import { useTextScale } from '../userTextSize';
 import { type EarTagData, EarTagPill } from './EarTag';
 
-/**
- * Number of animals whose ear tags are shown. If more animals are selected, the strip only shows
- * how many more there are.
- */
-const MAX_TAGS = 4;
 const MAX_COLUMNS = 3;
 /** Average width in points of a character on an ear tag, at the normal text size. */
 const CHARACTER_WIDTH = 7.7;
@@ -27,14 +22,19 @@ interface Props {
   description?: string;
 }
 
+interface StripProps extends Props {
+  /** Number of animals whose ear tags are shown. A button says how many more animals there are. */
+  maxTags?: number;
+}
+
 /**
- * The ear tags of the first four selected animals, and a button that lists all of them.
+ * The ear tags of the first selected animals, and a button that lists all of them.
  * `<EarTagsOfAnimals animals={selectedAnimals} />`
  */
-export function EarTagsOfAnimals({ animals, ...sheet }: Props) {
+export function EarTagsOfAnimals({ animals, maxTags = 4, ...sheet }: StripProps) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const visibleAnimals = animals.slice(0, MAX_TAGS);
+  const visibleAnimals = animals.slice(0, maxTags);
   const hiddenCount = animals.length - visibleAnimals.length;
   return (
     <View style={styles.strip}>

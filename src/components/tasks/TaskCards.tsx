@@ -83,7 +83,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
         </Touchable>
         {animals.length > 0 && (
           <View style={styles.animals}>
-            <EarTagsOfAnimals animals={animals} title={task.name ?? undefined} />
+            <EarTagsOfAnimals animals={animals} maxTags={2} title={task.name ?? undefined} />
           </View>
         )}
       </Card>
@@ -104,8 +104,8 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
 const styles = StyleSheet.create({
   card: { flexGrow: 1, gap: 0, padding: 0, borderColor: themeColors.edge },
   task: { flexGrow: 1, gap: spacing.m, padding: spacing.m, borderRadius: cornerRadius.card },
-  type: { alignItems: 'flex-end' },
+  type: { flexDirection: 'row', justifyContent: 'flex-end' },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.s + 2 },
   texts: { flex: 1 },
-  animals: { paddingHorizontal: spacing.m, paddingBottom: spacing.m },
+  animals: { alignItems: 'center', paddingHorizontal: spacing.m, paddingBottom: spacing.m },
 });
