@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { joinTexts } from '@/components/capitalization';
 import { Card } from '@/components/records/Card';
@@ -7,6 +7,7 @@ import { Chip } from '@/components/records/Chip';
 import { StepIndicator } from '@/components/StepIndicator';
 import { Text } from '@/components/Text';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { colors } from '@/constants/colors';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
@@ -61,6 +62,8 @@ const stepsData = (t: Translate) => [
  */
 const stepViewBoxes = ['130 18 124 124', '214 18 106 124', '4 18 124 124'];
 const PICTURE_SIZE = 104;
+/** Minimum height of the window in points for the picture and the button below it. */
+const MIN_HEIGHT_FOR_PICTURE = 660;
 
 const LOCATIONS = 1;
 const CATTLE = 2;
@@ -69,6 +72,8 @@ const CATTLE = 2;
 export function SetupProgress() {
   const t = useTranslate();
   const pastureCount = usePastures().length;
+  const largeText = useHasLargeText();
+  const hasPicture = useWindowDimensions().height >= MIN_HEIGHT_FOR_PICTURE && !largeText;
   const returned = useAppSelector(({ enums }) => enums.backNavigation);
   const [current, setCurrent] = useState(LOCATIONS);
   const [handledReturn, setHandledReturn] = useState<typeof returned>();
@@ -117,14 +122,16 @@ export function SetupProgress() {
           />
         </View>
         <View style={styles.middle}>
-          <View style={styles.picture}>
-            <Ranch
-              viewBox={stepViewBoxes[current]}
-              width={PICTURE_SIZE}
-              height={PICTURE_SIZE}
-              aria-hidden
-            />
-          </View>
+          {hasPicture && (
+            <View style={styles.picture}>
+              <Ranch
+                viewBox={stepViewBoxes[current]}
+                width={PICTURE_SIZE}
+                height={PICTURE_SIZE}
+                aria-hidden
+              />
+            </View>
+          )}
           <Text variant="title">{currentStep.title}</Text>
           <Text color={themeColors.quiet} style={styles.centred}>
             {currentStep.description}
