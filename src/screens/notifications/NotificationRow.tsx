@@ -6,6 +6,7 @@ import { Chip } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, spacing, themeColors } from '@/components/theme';
+import { useHasLargeText } from '@/components/userTextSize';
 import { findActivityKindById } from '@/constants/activityKinds';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -28,6 +29,7 @@ interface Props {
 export function NotificationRow({ notification, onPress }: Props) {
   const t = useTranslate();
   const now = useCurrentTime();
+  const largeText = useHasLargeText();
   const { taskName, isRead, isSystemGenerated, activityTypeId, created_at } = notification;
   const animals = notification.animals ?? [];
   const [first] = animals;
@@ -42,7 +44,7 @@ export function NotificationRow({ notification, onPress }: Props) {
       <View style={[styles.dot, !isRead && styles.unread]} />
       <View style={styles.texts}>
         <View style={styles.head}>
-          <View style={styles.title}>
+          <View style={[styles.title, largeText && styles.wholeLine]}>
             <Text variant={variant} color={themeColors.title}>
               {isSystemGenerated
                 ? t(toTranslationKey(name))
@@ -101,4 +103,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: spacing.s,
   },
+  wholeLine: { minWidth: '100%' },
 });
