@@ -90,7 +90,7 @@ export function ActivityTypeAndAnimalsField({ value, animals, onChange, onSelect
           <Text>
             {`${t('ACTIVITY_DETAIL_DESCRIPTION')} '`}
             <Text variant="item" color={themeColors.link} style={styles.link}>
-              {`${t('ADD_ACTIVITY')} `}
+              {t('ADD_ACTIVITY')}
             </Text>
             {`' ${t('BUTTON')}`}
           </Text>
