@@ -19,7 +19,10 @@ interface DateFormats {
   longDay: string;
   month: string;
   clock: string;
-  /** Format for the date and time of a task. */
+  /**
+   * Format for the date and time of a task. Its last space is a non-breaking one, so that "AM" stays
+   * on the line of the time.
+   */
   due: string;
 }
 
@@ -28,7 +31,7 @@ const english: DateFormats = {
   longDay: 'dd MMMM, yyyy',
   month: 'MMMM yyyy',
   clock: 'hh:mm aa',
-  due: 'MMM dd yyyy, hh:mm aa',
+  due: 'MMM dd yyyy, hh:mm\u00A0aa',
 };
 
 const formatsByLanguage: Record<string, DateFormats> = {
@@ -38,7 +41,7 @@ const formatsByLanguage: Record<string, DateFormats> = {
     longDay: "d 'de' MMMM 'de' yyyy",
     month: "MMMM 'de' yyyy",
     clock: 'hh:mm aa',
-    due: 'dd MMM yyyy, hh:mm aa',
+    due: 'dd MMM yyyy, hh:mm\u00A0aa',
   },
   fr: {
     locale: fr,

@@ -99,8 +99,11 @@ function getTextRuns({ props, children }: NativeView, inherited: Props = {}): Te
   );
 }
 
-/** Places at which a line can end: after spaces, and after a hyphen or slash before a letter. */
-const LINE_BREAKS = /(?<=\n)|(?<=\s)(?=\S)|(?<=\S[-/])(?=\p{L})/u;
+/**
+ * Places at which a line can end: after spaces other than non-breaking ones, and after a hyphen or
+ * slash before a letter.
+ */
+const LINE_BREAKS = /(?<=\n)|(?<=[^\S\u00A0])(?=\S)|(?<=\S[-/])(?=\p{L})/u;
 
 /** Splits runs into words with the spaces after them. A word can consist of several runs. */
 function splitIntoWords(runs: TextRun[]): TextRun[][] {
