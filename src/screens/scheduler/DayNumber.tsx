@@ -4,7 +4,13 @@ import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, themeColors } from '@/components/theme';
+import { useTextScale } from '@/components/userTextSize';
 import { formatDate, getOnlyShortMonth } from '@/utils/formatDates';
+
+/** Diameter of the circle around today's number, in points. */
+const CIRCLE_SIZE = 24;
+/** Diameter of the circle for large text. A larger circle would cover the days beside it. */
+const MAX_CIRCLE_SIZE = 40;
 
 interface Props {
   day: Date;
@@ -18,6 +24,7 @@ interface Props {
 
 /** Number of a day in the calendar. Today's number is in a filled circle. */
 export function DayNumber({ day, weekday = false, faint = false, onPress, style }: Props) {
+  const circleSize = Math.min(MAX_CIRCLE_SIZE, CIRCLE_SIZE * Math.max(1, useTextScale()));
   const today = isSameDay(day, useCurrentTime());
   // Without this space, screen readers would read the weekday and the date as one word.
   const weekdayName = weekday ? `${getOnlyShortMonth(day)} ` : '';
@@ -34,7 +41,9 @@ export function DayNumber({ day, weekday = false, faint = false, onPress, style 
           {weekdayName}
         </Text>
       )}
-      <View style={[styles.circle, today && styles.today]}>
+      <View
+        style={[styles.circle, { width: circleSize, height: circleSize }, today && styles.today]}
+      >
         <Text
           variant={today ? 'item' : 'body'}
           color={today ? themeColors.onAction : faint ? themeColors.quiet : themeColors.title}
@@ -49,8 +58,6 @@ export function DayNumber({ day, weekday = false, faint = false, onPress, style 
 const styles = StyleSheet.create({
   place: { alignItems: 'center', justifyContent: 'center' },
   circle: {
-    minWidth: 26,
-    minHeight: 24,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: cornerRadius.full,

@@ -4,6 +4,7 @@ import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Text } from '@/components/Text';
 import { spacing, themeColors, typography } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
+import { browserTextScale } from '@/platform/browserTextScale';
 import { getClockTime } from '@/utils/formatDates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
@@ -87,6 +88,8 @@ const styles = StyleSheet.create({
     paddingLeft: 2,
     paddingTop: spacing.xs,
     fontFamily: typography.label.fontFamily,
+    // Large text needs two lines for an hour. They must be closer to each other than to the next hour.
+    lineHeight: 12 * browserTextScale,
     letterSpacing: -0.4,
   },
   days: { flex: 1, flexDirection: 'row', height: DAY_HEIGHT },

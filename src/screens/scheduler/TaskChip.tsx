@@ -60,7 +60,7 @@ export function MoreTasksChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
     <Touchable onPress={onPress} style={[styles.more, style]}>
-      <Text variant="tiny" color={themeColors.link} numberOfLines={1}>
+      <Text fixed variant="tiny" color={themeColors.link} numberOfLines={1}>
         {joinTexts(count, t('MORE'))}
       </Text>
     </Touchable>
