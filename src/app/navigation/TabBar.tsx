@@ -51,7 +51,7 @@ export function TabBar({ state }: BottomTabBarProps) {
   };
 
   return (
-    <SafeAreaView role="navigation" edges={['bottom']} style={styles.bar}>
+    <SafeAreaView role="navigation" edges={['bottom', 'left', 'right']} style={styles.bar}>
       <View role="tablist" style={styles.tabs}>
         {homeTabs.map(({ route, title, icon }) => {
           const name = routes[route];
