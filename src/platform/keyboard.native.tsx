@@ -10,6 +10,7 @@ import {
   KeyboardStickyView,
 } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useIsPhoneHeldSideways } from './heldSideways';
 import type { KeyboardModule } from './keyboard';
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
@@ -21,6 +22,11 @@ export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
 const SPACE_BELOW_FIELD = 130;
 /** Minimum space between the text field in use and the footer above the phone's keyboard. */
 const SPACE_ABOVE_FOOTER = 24;
+/**
+ * Space between the text field in use and the phone's keyboard on a phone that is held sideways. More
+ * space would move the field off the screen.
+ */
+const SPACE_BELOW_FIELD_SIDEWAYS = 16;
 
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ref,
@@ -28,7 +34,11 @@ export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ...props
 }) => (
   <KeyboardAwareScrollView
-    bottomOffset={Math.max(SPACE_BELOW_FIELD, footerHeight + SPACE_ABOVE_FOOTER)}
+    bottomOffset={
+      useIsPhoneHeldSideways()
+        ? SPACE_BELOW_FIELD_SIDEWAYS
+        : Math.max(SPACE_BELOW_FIELD, footerHeight + SPACE_ABOVE_FOOTER)
+    }
     // Otherwise, the content would jump back to where it was when the keyboard opened.
     disableScrollOnKeyboardHide
     {...props}
@@ -37,13 +47,13 @@ export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
 );
 
 export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
-  navigationBarSpace,
+  heightBehindKeyboard,
   style,
   children,
 }) => (
   <KeyboardAvoidingView
     behavior="padding"
-    keyboardVerticalOffset={-navigationBarSpace}
+    keyboardVerticalOffset={-heightBehindKeyboard}
     style={style}
   >
     {children}
@@ -54,7 +64,13 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
   // The phone's keyboard covers the system's navigation bar, so no space for that bar is needed
   // while the keyboard is open.
   const { bottom } = useSafeAreaInsets();
-  return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
+  return (
+    <KeyboardStickyView
+      enabled={!useIsPhoneHeldSideways()}
+      offset={{ opened: bottom }}
+      {...props}
+    />
+  );
 };
 
 export const selectAllText: KeyboardModule['selectAllText'] = (input, text) =>

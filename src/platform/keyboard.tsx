@@ -28,11 +28,13 @@ export interface KeyboardModule {
   ) => ReactNode;
   /**
    * Moves content at the bottom of the screen, such as a sheet, above the phone's keyboard. The
-   * lowest part of the content, with the height `navigationBarSpace`, stays behind the keyboard.
+   * lowest part of the content, with the height `heightBehindKeyboard`, stays behind the keyboard.
    */
-  KeyboardAvoider: (props: ViewProps & { navigationBarSpace: number }) => ReactNode;
+  KeyboardAvoider: (props: ViewProps & { heightBehindKeyboard: number }) => ReactNode;
   /**
-   * Footer of a screen that stays directly above the phone's keyboard while the keyboard is open.
+   * Footer of a screen that stays directly above the phone's keyboard while the keyboard is open. On
+   * a phone that is held sideways, the footer stays behind the keyboard, because it would cover the
+   * text field.
    */
   StickyKeyboardFooter: (props: ViewProps) => ReactNode;
   /**
@@ -52,7 +54,7 @@ export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ...props
 }) => <ScrollView {...props} />;
 export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
-  navigationBarSpace: _,
+  heightBehindKeyboard: _,
   ...props
 }) => <View {...props} />;
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (

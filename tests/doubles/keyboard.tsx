@@ -8,7 +8,7 @@ export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ...props
 }) => <ScrollView {...props} />;
 export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
-  navigationBarSpace: _,
+  heightBehindKeyboard: _,
   ...props
 }) => <View {...props} />;
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (

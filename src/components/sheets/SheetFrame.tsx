@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { SafeAreaInsetsContext, SafeAreaView } from 'react-native-safe-area-context';
 import { useTranslate } from '@/localization/i18n';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { KeyboardAvoider } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
@@ -105,6 +106,9 @@ function MountedSheet({
   const [drag] = useState(() => new Animated.Value(0));
   const dragStart = useRef(0);
   const [sheetHeight, setSheetHeight] = useState(window.height);
+  const [footerHeight, setFooterHeight] = useState(0);
+  // On a phone that is held sideways, a sheet with its buttons doesn't fit above the phone's keyboard.
+  const hiddenFooterHeight = useIsPhoneHeldSideways() ? footerHeight : 0;
 
   const finishClosing = () => {
     const { next } = queueEntry;
@@ -152,7 +156,7 @@ function MountedSheet({
       <ParentSheetContext value={{ queueEntry, open }}>
         <SafeAreaView edges={UNCOVERED_EDGES} style={[styles.fill, !open && styles.leaving]}>
           <KeyboardAvoider
-            navigationBarSpace={navigationBarSpace}
+            heightBehindKeyboard={navigationBarSpace + hiddenFooterHeight}
             style={[styles.stage, dialog && styles.centred]}
           >
             <Animated.View
@@ -217,7 +221,14 @@ function MountedSheet({
                   {children}
                 </ScrollView>
               )}
-              {footer && <View style={styles.footer}>{footer}</View>}
+              {footer && (
+                <View
+                  onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
+                  style={styles.footer}
+                >
+                  {footer}
+                </View>
+              )}
             </Animated.View>
           </KeyboardAvoider>
           <Animated.View style={[styles.backdrop, { opacity: progress }]}>
