@@ -4,6 +4,7 @@ import { Button } from '@/components/Button';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { size, spacing, themeColors } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import {
   type DrawingEvent,
   hasCrossingLines,
@@ -16,9 +17,15 @@ interface Props {
   draw: (event: DrawingEvent) => void;
 }
 
-/** Buttons for drawing a pasture's outline, shown below the map. */
+/**
+ * Buttons for drawing a pasture's outline, shown below the map. On a phone that is held sideways, they
+ * are shown beside the map.
+ */
 export function DrawingControls({ drawing, draw }: Props) {
   const t = useTranslate();
+  const sideways = useIsPhoneHeldSideways();
+  const barStyle = [styles.bar, sideways ? styles.column : styles.row];
+  const buttonStyle = [styles.button, !sideways && styles.growing];
   const [deleting, setDeleting] = useState(false);
   const { step, corners } = drawing;
   if (step !== 'drawing') {
@@ -27,7 +34,7 @@ export function DrawingControls({ drawing, draw }: Props) {
         ? (['begin', 'DRAW_PASTURE'] as const)
         : (['edit', 'EDIT_PASTURE'] as const);
     return (
-      <View style={styles.bar}>
+      <View style={barStyle}>
         <Button
           // Without a key, this button would become "Delete", and a double tap would press both.
           key={type}
@@ -35,32 +42,32 @@ export function DrawingControls({ drawing, draw }: Props) {
           icon="edit"
           label={t(label)}
           onPress={() => draw({ type })}
-          style={styles.button}
+          style={buttonStyle}
         />
       </View>
     );
   }
   return (
-    <View style={styles.bar}>
+    <View style={barStyle}>
       <Button
         look="outline"
         label={t('DELETE')}
         disabled={corners.length === 0}
         onPress={() => setDeleting(true)}
-        style={styles.button}
+        style={buttonStyle}
       />
       <Button
         look="outline"
         label={t('UNDO')}
         disabled={corners.length === 0}
         onPress={() => draw({ type: 'undo' })}
-        style={styles.button}
+        style={buttonStyle}
       />
       <Button
         label={t('OK')}
         disabled={!hasEnoughCorners(corners) || hasCrossingLines(drawing)}
         onPress={() => draw({ type: 'close' })}
-        style={styles.button}
+        style={buttonStyle}
       />
       <ConfirmSheet
         open={deleting}
@@ -75,13 +82,9 @@ export function DrawingControls({ drawing, draw }: Props) {
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: spacing.s,
-    padding: spacing.s,
-    borderTopWidth: 1,
-    borderTopColor: themeColors.line,
-  },
-  button: { flexGrow: 1, minHeight: size.touch, paddingHorizontal: spacing.m },
+  bar: { gap: spacing.s, padding: spacing.s, borderColor: themeColors.line },
+  row: { flexDirection: 'row', flexWrap: 'wrap', borderTopWidth: 1 },
+  column: { justifyContent: 'center', borderLeftWidth: 1 },
+  button: { minHeight: size.touch, paddingHorizontal: spacing.m },
+  growing: { flexGrow: 1 },
 });

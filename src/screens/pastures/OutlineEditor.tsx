@@ -12,6 +12,7 @@ import { cornerRadius, size, spacing, themeColors, typography } from '@/componen
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { links } from '@/platform/incomingAndOutgoingLinks';
 import { type MapCamera, type Position, Shape } from '@/platform/maps';
 import { getOffBoarding } from '@/services/analytics/trackEvent';
@@ -65,9 +66,10 @@ const defaultPosition: Position = [defaultLocation.longitude, defaultLocation.la
 const MAP_HEIGHT = 635;
 /**
  * Part of the window's height that the map leaves free, in points. It fits the header, the buttons
- * and a margin, so that users can still scroll the page.
+ * and a margin, so that users can still scroll the page. On a phone that is held sideways, users can
+ * scroll at the sides of the map, so no margin is needed.
  */
-const HEIGHT_BESIDE_MAP = 220;
+const HEIGHT_BESIDE_MAP = { upright: 220, sideways: 180 };
 
 const cameraForOutline = ({ corners }: OutlineDrawing): MapCamera | undefined => {
   if (corners.length === 0) return undefined;
@@ -88,6 +90,8 @@ export function OutlineEditor({
 }: Props) {
   const t = useTranslate();
   const { height } = useWindowDimensions();
+  const sideways = useIsPhoneHeldSideways();
+  const freeHeight = HEIGHT_BESIDE_MAP[sideways ? 'sideways' : 'upright'];
   const center = position ?? defaultPosition;
   const [chosenCamera, setChosenCamera] = useState(() => cameraForOutline(drawing));
   // If the phone finds its position only after the map was opened, the map moves there, unless the
@@ -121,24 +125,32 @@ export function OutlineEditor({
         </Touchable>
       </View>
       <AddressSearch near={center} minLength={isNew ? 1 : 3} onSearch={onSearch} onChoose={goTo}>
-        <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - HEIGHT_BESIDE_MAP) }]}>
-          <SatelliteMap
-            label={t('DRAW_PASTURE_AREA')}
-            camera={camera}
-            loading={looking && !chosenCamera}
-            onTap={(at) => {
-              setChosenCamera(camera);
-              draw({ type: 'tap', at });
-            }}
-            onDoubleTap={() => draw({ type: 'doubleTap' })}
-            onTouch={(touching) => {
-              setChosenCamera(camera);
-              onTouch(touching);
-            }}
-          >
-            <OutlineShapes {...drawing} />
-          </SatelliteMap>
-          <DrawingHint drawing={drawing} draw={draw} />
+        <View
+          style={[
+            styles.frame,
+            sideways && styles.sideways,
+            { height: Math.min(MAP_HEIGHT, height - freeHeight) },
+          ]}
+        >
+          <View style={styles.map}>
+            <SatelliteMap
+              label={t('DRAW_PASTURE_AREA')}
+              camera={camera}
+              loading={looking && !chosenCamera}
+              onTap={(at) => {
+                setChosenCamera(camera);
+                draw({ type: 'tap', at });
+              }}
+              onDoubleTap={() => draw({ type: 'doubleTap' })}
+              onTouch={(touching) => {
+                setChosenCamera(camera);
+                onTouch(touching);
+              }}
+            >
+              <OutlineShapes {...drawing} />
+            </SatelliteMap>
+            <DrawingHint drawing={drawing} draw={draw} />
+          </View>
           <DrawingControls drawing={drawing} draw={draw} />
         </View>
       </AddressSearch>
@@ -180,7 +192,10 @@ const styles = StyleSheet.create({
   title: { flexDirection: 'row', alignItems: 'center', gap: spacing.m },
   words: { flex: 1, fontFamily: typography.item.fontFamily },
   link: { minHeight: size.touch, justifyContent: 'center' },
-  map: {
+  map: { flex: 1 },
+  // The buttons are beside the map instead of below it.
+  sideways: { flexDirection: 'row' },
+  frame: {
     overflow: 'hidden',
     borderWidth: 1,
     borderColor: themeColors.edge,
