@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { G, Path, Svg } from 'react-native-svg';
 import { colors } from '@/constants/colors';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { size } from '../theme';
 import { useHasLargeText } from '../userTextSize';
 
@@ -24,6 +25,8 @@ interface Props {
 }
 
 const HEIGHT = 320;
+/** Height on a phone that is held sideways, so that the whole ring is visible at once. */
+const HEIGHT_SIDEWAYS = 160;
 const GAP = 0.02;
 const GREY_RING: Slice = { key: 'nothing', amount: 1, color: colors.switchButtonDisable };
 
@@ -35,8 +38,9 @@ export function RingChart({ slices, label, children }: Props) {
   const window = useWindowDimensions();
   const largeText = useHasLargeText();
   const width = Math.min(window.width, size.column);
+  const height = useIsPhoneHeldSideways() ? HEIGHT_SIDEWAYS : HEIGHT;
   // A whole number, because browsers cut off the last pixel of a drawing with a fractional size.
-  const outer = Math.floor(Math.min(width / 3.7, HEIGHT / 2));
+  const outer = Math.floor(Math.min(width / 3.7, height / 2));
   const inner = (outer * 3.7) / 5.5;
   const visibleSlices = slices.filter(({ amount }) => amount > 0);
   const angles = pie<Slice>()
@@ -45,7 +49,7 @@ export function RingChart({ slices, label, children }: Props) {
     .padAngle(GAP)(visibleSlices.length > 0 ? visibleSlices : [GREY_RING]);
   const draw = arc<PieArcDatum<Slice>>().innerRadius(inner).outerRadius(outer);
   return (
-    <View style={styles.ring}>
+    <View style={[styles.ring, { minHeight: height }]}>
       <View accessible role="img" aria-label={label}>
         <Svg aria-hidden width={2 * outer} height={2 * outer}>
           <G x={outer} y={outer}>
@@ -63,7 +67,7 @@ export function RingChart({ slices, label, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  ring: { minHeight: HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  ring: { alignItems: 'center', justifyContent: 'center' },
   text: { alignItems: 'center' },
   inside: { position: 'absolute', pointerEvents: 'none' },
 });
