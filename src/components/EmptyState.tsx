@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { type IllustrationName, illustrations } from './illustrations';
 import { Text } from './Text';
 import { spacing, themeColors } from './theme';
@@ -18,9 +19,11 @@ interface Props {
  * message={t('NO_ANIMAL_FOUND')} />`
  */
 export function EmptyState({ illustration, message, description, action }: Props) {
-  // If the user has set large text, the picture is hidden. Otherwise, a floating button would cover
-  // the end of the text.
-  const Picture = !useHasLargeText() && illustration && illustrations[illustration];
+  // With large text, and on a phone that is held sideways, the picture is hidden. Otherwise, the end of
+  // the text would not be visible.
+  const largeText = useHasLargeText();
+  const sideways = useIsPhoneHeldSideways();
+  const Picture = !largeText && !sideways && illustration && illustrations[illustration];
   return (
     <View style={styles.empty}>
       {Picture && <Picture width={240} height={180} aria-hidden />}

@@ -55,8 +55,16 @@ const small = {
   insets: { top: 24, right: 0, bottom: 48, left: 0 },
   keyboardHeight: 260,
 };
+const sideways = {
+  width: 740,
+  height: 360,
+  // The navigation bar is at the right side.
+  insets: { top: 24, right: 48, bottom: 0, left: 0 },
+  keyboardHeight: 200,
+};
 const phones: [os: PhoneSetup['os'], screen?: Omit<PhoneScreen, 'textScale'>][] = [
   ['android', small],
+  ['android', sideways],
   ['android'],
   ['ios'],
 ];

@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useDeferredValue, useState } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
@@ -115,19 +116,26 @@ export function RecordList<Item extends { id?: string | number }>({
     ) : (
       <EmptyState {...empty} />
     );
+  // On a phone that is held sideways, the search field scrolls with the list, so that more rows are
+  // visible.
+  const headScrolls = useIsPhoneHeldSideways();
+  const head = (search || toast) && (
+    <View style={[styles.head, !headScrolls && styles.headSides]}>
+      {search && <SearchField {...search} />}
+      {toast}
+    </View>
+  );
   return (
     <View style={styles.list}>
-      {(search || toast) && (
-        <View style={styles.head}>
-          {search && <SearchField {...search} />}
-          {toast}
-        </View>
-      )}
+      {!headScrolls && head}
       <View style={[styles.list, fullWidth.area]}>
         <FlatList
           ref={list}
           ListHeaderComponent={
-            top ? <View style={[styles.top, cards && styles.card]}>{top}</View> : undefined
+            <>
+              {headScrolls && head}
+              {top && <View style={[styles.top, cards && styles.card]}>{top}</View>}
+            </>
           }
           data={items}
           keyExtractor={keyOf}
@@ -194,12 +202,8 @@ export function useLocalSearch<Item>(
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  head: {
-    gap: spacing.m,
-    paddingHorizontal: spacing.edge,
-    paddingTop: spacing.m,
-    paddingBottom: spacing.s,
-  },
+  head: { gap: spacing.m, paddingTop: spacing.m, paddingBottom: spacing.s },
+  headSides: { paddingHorizontal: spacing.edge },
   content: { flexGrow: 1, paddingBottom: spacing.edge },
   // Cards have the same distance from the header as on screens without a list.
   first: { paddingTop: spacing.m },

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { Button } from '../Button';
 import { joinTexts } from '../capitalization';
 import { useActionRunner } from '../hooks/useActionRunner';
@@ -39,11 +40,17 @@ export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Pro
     const timer = setTimeout(() => setIgnoresTaps(false), IGNORE_TAPS_MS);
     return () => clearTimeout(timer);
   }, []);
+  const largeText = useHasLargeText();
+  const sideways = useIsPhoneHeldSideways();
   const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
   return (
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
-      <Text variant="strong" role="status" style={[styles.text, useHasLargeText() && styles.line]}>
+      <Text
+        variant="strong"
+        role="status"
+        style={[styles.text, largeText && !sideways && styles.line]}
+      >
         {joinTexts(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
       <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onSelectNone} />

@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useDeferredValue, useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { getItemIdForForm, type ListItem, listItemText } from '../fields/listItemIdsAndNames';
@@ -61,6 +62,9 @@ export function ListSheet<Item extends ListItem>({
   const t = useTranslate();
   const window = useWindowDimensions();
   const largeText = useHasLargeText();
+  // On a phone that is held sideways, the search field scrolls with the list, so that more options are
+  // visible.
+  const searchScrolls = useIsPhoneHeldSideways();
   const [search, setSearch] = useState('');
   // The typed text is shown before the list is filtered, so that typing stays fast in a long list.
   const query = useDeferredValue(search).trim().toLowerCase();
@@ -108,6 +112,7 @@ export function ListSheet<Item extends ListItem>({
     : options;
   const emptyText = options.length === 0 ? (empty ?? add?.empty) : undefined;
   const hasSearch = !hideSearch && options.length > 0;
+  const searchField = hasSearch && <SearchField value={search} onChange={setSearch} />;
   const contentHeight =
     HEADER_HEIGHT +
     (hasSearch ? size.search : 0) +
@@ -141,11 +146,12 @@ export function ListSheet<Item extends ListItem>({
         ) : undefined
       }
     >
-      {hasSearch && <SearchField value={search} onChange={setSearch} />}
+      {!searchScrolls && searchField}
       <FlatList
         ref={list}
         style={styles.list}
         contentContainerStyle={styles.content}
+        ListHeaderComponent={searchScrolls && searchField ? searchField : undefined}
         data={found}
         keyExtractor={(item) => String(getItemIdForForm(item))}
         keyboardShouldPersistTaps="handled"

@@ -53,7 +53,10 @@ const isCutAtSides = (inner: Area, outer: Area) =>
 const isCutAtTopOrBottom = (inner: Area, outer: Area) =>
   inner.top < outer.top - TOLERANCE || inner.bottom > outer.bottom + TOLERANCE;
 
-/** Height of three rows in points. At least three rows of a list must be visible. */
+/**
+ * Height of three rows in points. At least three rows of a list must be visible. On a phone that is
+ * held sideways, a third of the screen is enough.
+ */
 const MIN_LIST_HEIGHT = 186;
 
 function getSizesOfList(list: NativeView) {
@@ -63,7 +66,8 @@ function getSizesOfList(list: NativeView) {
 
 const isTooLow = (list: NativeView) => {
   const { outer, inner } = getSizesOfList(list);
-  return inner.height > outer.height + TOLERANCE && outer.height < MIN_LIST_HEIGHT;
+  const minHeight = Math.min(MIN_LIST_HEIGHT, phoneSetup.screen.height / 3);
+  return inner.height > outer.height + TOLERANCE && outer.height < minHeight;
 };
 
 /** Returns the area in which the content of a list can be seen after scrolling. */
