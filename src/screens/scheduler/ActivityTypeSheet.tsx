@@ -42,7 +42,7 @@ export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Pr
       : onChoose(activity);
 
   return (
-    <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} height={height - 100}>
+    <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} height={Math.max(400, height - 100)}>
       <View style={styles.wide}>
         <CategoryFilter chosen={category} onChoose={setCategory} />
       </View>
