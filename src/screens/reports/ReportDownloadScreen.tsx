@@ -155,5 +155,5 @@ export function ReportDownloadScreen() {
 }
 
 const styles = StyleSheet.create({
-  buttons: { alignSelf: 'stretch', gap: spacing.l, paddingTop: spacing.l },
+  buttons: { alignSelf: 'stretch', gap: spacing.m },
 });
