@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Button, ButtonRow } from '@/components/Button';
 import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { spacing } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -49,14 +51,16 @@ export function SelectedPasturesBar({ selected, select, all, animalsIn }: Props)
       notificationId,
     });
   return (
-    <>
-      <SelectAllOrNoneBar
-        of="PASTURE"
-        count={selected.length}
-        onSelectNone={() => select([])}
-        onSelectAll={() => select(all)}
-      />
-      <ButtonRow>
+    <View style={styles.foot}>
+      <View style={styles.bar}>
+        <SelectAllOrNoneBar
+          of="PASTURE"
+          count={selected.length}
+          onSelectNone={() => select([])}
+          onSelectAll={() => select(all)}
+        />
+      </View>
+      <ButtonRow keepLastWidth>
         <Button
           look="outline"
           label={t('BACK_TO_ACTIVITY')}
@@ -80,6 +84,11 @@ export function SelectedPasturesBar({ selected, select, all, animalsIn }: Props)
         cancelLabel={t('BACK_TO_PASTURES')}
         onConfirm={openMaintenance}
       />
-    </>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  foot: { gap: spacing.s },
+  bar: { marginHorizontal: -spacing.edge },
+});
