@@ -65,7 +65,7 @@ export function FinanceSummary() {
         <FinanceStatement categories={categories} short>
           {hasMoreLines && (
             <View style={styles.more}>
-              <Text>{t('FULL_SUMMARY_MESSAGE')}</Text>
+              <Text style={styles.hint}>{t('FULL_SUMMARY_MESSAGE')}</Text>
               <Button
                 look="quiet"
                 label={t('VIEW_MORE')}
@@ -73,6 +73,7 @@ export function FinanceSummary() {
                   getOffBoarding(view_finance_summary);
                   setShowsFullStatement(true);
                 }}
+                style={styles.link}
               />
             </View>
           )}
@@ -109,5 +110,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     marginVertical: -spacing.s,
   },
+  hint: { marginRight: spacing.s },
+  // Aligns the button's text with the text above it if both don't fit on one line.
+  link: { marginLeft: -spacing.s },
   tabs: { marginHorizontal: -spacing.edge },
 });
