@@ -34,7 +34,7 @@ export function ReadOnlyField({
       <View style={styles.box}>
         <View style={styles.texts}>
           <Text variant="label">{titleCase(label)}</Text>
-          {autoComplete ? (
+          {autoComplete === 'username' ? (
             // Password managers ignore texts outside of text inputs.
             <TextInput
               readOnly
