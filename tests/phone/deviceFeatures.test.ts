@@ -7,9 +7,6 @@ import { type Phone, signIn } from './phoneProcess';
 import { openAndFillInActivityForm, tapSaveButton } from './recordActivities';
 import { openPhone, runOnAndroidAndIos, startTestServer } from './startServersAndPhones';
 
-/** Height of the Cancel and Save buttons of a form, which stay above the keyboard. */
-const HEIGHT_OF_FORM_BUTTONS = 77;
-
 const open = (phone: Phone, name: string) =>
   phone.evaluate((screen) => {
     const { ranch } = globalThis as never as { ranch: { open(name: string): void } };
@@ -158,9 +155,7 @@ test('without access to camera and location, users can add pictures and draw a l
 
     await open(phone, 'AddNewPasture');
     await phone.type('Search on Map', 'Green');
-    const { height, keyboardHeight } = phone.setup.screen;
-    const visibleHeight = height - keyboardHeight - HEIGHT_OF_FORM_BUTTONS;
-    await waitUntil(async () => (await phone.findBottomOf(/^Greenville/)) < visibleHeight);
+    await phone.waitForTextInSight(/^Greenville/);
     await phone.tap(/^Greenville/);
     await phone.type('Location Name', 'Hollow');
     await phone.tap('Owned');
@@ -247,8 +242,10 @@ test('a notification can open a screen while a list is open, which is there agai
     await waitForSync({ page: phone });
     await open(phone, 'AddAnimal');
     await phone.type('Ear Tag', 'Q1');
+    await phone.tap('Tap to add more information');
+    await phone.type('Notes', 'Has a scar');
     await phone.tap('Save');
-    await phone.waitForText('Required');
+    await phone.waitForTextInSight('Required');
     await phone.tap(/^Breed, /);
     await phone.waitForText('Angus');
     await open(phone, 'ContactUs');

@@ -2,8 +2,9 @@ import { getFrame, getFrameInWindow, setLayoutOutdated } from './layout';
 import { isIos, phoneSetup, reportFaultOnce } from './phoneState';
 import { runListCommand } from './scrolling';
 import { updateSheetsFromViews } from './simulatedSheets';
-import { runTextFieldCommand, updateSimulatedTextField } from './simulatedTextFields';
+import { updateSimulatedTextField } from './simulatedTextFields';
 import { getLayer } from './touches';
+import { blurHiddenTextField, runTextFieldCommand } from './typing';
 import {
   descendants,
   getTextInView,
@@ -114,6 +115,7 @@ function show(root: number, views: NativeView[]) {
     sendFirstEvents(view);
   }
   updateSheetsFromViews(views, isIos);
+  blurHiddenTextField();
   setLayoutOutdated();
   if (!isReportScheduled) setTimeout(reportLayouts);
   isReportScheduled = true;

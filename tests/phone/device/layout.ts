@@ -229,6 +229,14 @@ export function setLayoutOutdated() {
   isOutdated = true;
 }
 
+/** Call this when an animation has changed the properties of a view. */
+export function updateAnimatedStyle(view: NativeView) {
+  const box = boxes.get(view.tag);
+  if (!box) return;
+  setStyle(box.node, view, false);
+  setLayoutOutdated();
+}
+
 /** Lays out all views, unless no view has changed since the last time. */
 function layOutViews() {
   if (!isOutdated) return;

@@ -1,13 +1,14 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { getCurrentAlert } from '../native/alerts';
+import { getKeyboardHeight } from '../native/keyboard';
 import { getSpaceAround, getVisibleFrame, getVisibleLines } from './layout';
 import { phoneSetup } from './phoneState';
-import { getTopSheetOrAllViews, isHiddenSheet, isSheet } from './simulatedSheets';
-import { getFocusedField, getTextFieldText, isTextField } from './simulatedTextFields';
+import { isHiddenSheet, isSheet } from './simulatedSheets';
+import { getTextFieldText, isTextField } from './simulatedTextFields';
 import { FONTS, fontFiles } from './textLayout';
 import { clipsChildren, getLayer } from './touches';
-import { descendants, isTextView, type NativeView, type Props, rootViews } from './viewTree';
+import { isTextView, type NativeView, type Props, rootViews } from './viewTree';
 import { activeChildren } from './visibleViews';
 
 // Draws the screen of the simulated phone as a web page.
@@ -230,12 +231,6 @@ function drawWindow(views: NativeView[]): string {
   return content + sheets.map((sheet) => drawWindow(activeChildren(sheet))).join('');
 }
 
-/** A new sheet closes the keyboard, unless the text field in use is in the sheet. */
-const isKeyboardOpen = () =>
-  [...descendants(getTopSheetOrAllViews(rootViews()))].some(
-    ({ tag }) => tag === getFocusedField()?.tag,
-  );
-
 function drawAlert(): string {
   const alert = getCurrentAlert();
   if (!alert) return '';
@@ -252,7 +247,7 @@ const fontFaces = Object.entries(fontFiles)
 
 /** Returns the screen as a web page, with the sheets, the alert and the keyboard that are open. */
 export function drawScreen(): string {
-  const { width, height, insets, keyboardHeight } = phoneSetup.screen;
+  const { width, height, insets } = phoneSetup.screen;
   return `<!doctype html>
 <meta charset="utf-8">
 <style>
@@ -264,10 +259,10 @@ svg, img, iframe, .map { display: block; width: 100%; height: 100%; border: 0 }
 .map { background: repeating-linear-gradient(#0002 0 1px, #0000 1px 40px), repeating-linear-gradient(90deg, #0002 0 1px, #e8eee0 1px 40px) }
 .spinner { display: block; box-sizing: border-box; height: 100%; aspect-ratio: 1; margin: auto; border: 3px solid; border-top-color: #0000; border-radius: 50% }
 .bars { inset: 0; border: solid #0002; border-width: ${toPixels(insets)} }
-.keyboard { inset: auto 0 0; height: ${keyboardHeight}px; background: #bbb }
+.keyboard { inset: auto 0 0; height: ${getKeyboardHeight()}px; background: #bbb }
 dialog { inset: 0; width: 280px; padding: 20px; border: 0; border-radius: 20px; box-shadow: 0 0 0 9999px #0008; font: 15px sans-serif }
 dialog pre { white-space: pre-wrap; font: inherit }
 dialog b { float: right; margin-left: 20px }
 </style>
-<body>${drawWindow(rootViews())}<i class="bars"></i>${isKeyboardOpen() ? '<i class="keyboard"></i>' : ''}${drawAlert()}`;
+<body>${drawWindow(rootViews())}<i class="bars"></i><i class="keyboard"></i>${drawAlert()}`;
 }

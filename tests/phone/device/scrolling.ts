@@ -1,4 +1,7 @@
+import { getKeyboardHeight } from '../native/keyboard';
+import { sendWorkletEvent } from '../native/workletEvents';
 import { getFrame, getFrameInWindow, getParent, scrollOffsets } from './layout';
+import { phoneSetup } from './phoneState';
 import { type NativeView, sendEvent } from './viewTree';
 
 export const isList = ({ name }: NativeView) => /^(RCT|AndroidHorizontal)ScrollView$/.test(name);
@@ -11,19 +14,23 @@ function scrollTo(list: NativeView, position: { x: number; y: number }) {
   const limit = (offset: number, end: number) => Math.max(0, Math.min(offset, end));
   const contentOffset = {
     x: limit(position.x, contentSize.width - width),
-    y: limit(position.y, contentSize.height - height),
+    y: limit(position.y, contentSize.height + Number(list.props.contentInsetBottom ?? 0) - height),
   };
   const { x, y } = scrollOffsets.get(list.tag) ?? { x: 0, y: 0 };
   if (contentOffset.x === x && contentOffset.y === y) return;
   scrollOffsets.set(list.tag, contentOffset);
   const noInset = { top: 0, left: 0, bottom: 0, right: 0 };
-  sendEvent(list, 'topScroll', {
+  const event = {
     contentOffset,
     contentSize: { width: contentSize.width, height: contentSize.height },
     layoutMeasurement: { width, height },
     contentInset: noInset,
     zoomScale: 1,
-  });
+    // Otherwise, the list would take a finger that is on a button.
+    responderIgnoreScroll: true,
+  };
+  sendEvent(list, 'topScroll', event);
+  sendWorkletEvent(list.tag, 'onScroll', event);
 }
 
 /** Runs a command of the app, such as `scrollTo`, on a list. */
@@ -34,17 +41,21 @@ export function runListCommand(list: NativeView, command: string, [x, y]: unknow
   if (command === 'scrollToEnd') setTimeout(() => scrollTo(list, { x: end, y: end }));
 }
 
-/** Scrolls the lists around a view so that the view is in their middle, if they are long enough. */
+/**
+ * Scrolls the lists around a view so that the view is in the middle of their part above the keyboard,
+ * if they are long enough.
+ */
 export function scrollIntoSight(view: NativeView) {
   for (let list = getParent(view); list; list = getParent(list)) {
     if (!isList(list)) continue;
     const area = getFrameInWindow(list);
+    const bottom = Math.min(area.y + area.height, phoneSetup.screen.height - getKeyboardHeight());
     const { x, y, width, height } = getFrameInWindow(view);
     const offset = scrollOffsets.get(list.tag) ?? { x: 0, y: 0 };
     sendEvent(list, 'topScrollBeginDrag');
     scrollTo(list, {
       x: offset.x + x + width / 2 - area.x - area.width / 2,
-      y: offset.y + y + height / 2 - area.y - area.height / 2,
+      y: offset.y + y + height / 2 - (area.y + bottom) / 2,
     });
     sendEvent(list, 'topScrollEndDrag');
   }

@@ -1,3 +1,4 @@
+import { getKeyboardHeight } from '../native/keyboard';
 import { getFrameInWindow, getVisibleFrame } from './layout';
 import { isIos, phoneSetup } from './phoneState';
 import { scrollIntoSight } from './scrolling';
@@ -63,7 +64,7 @@ function isInNavigationBar(x: number, y: number): boolean {
 /** Returns the innermost view at a position of the screen. */
 function findViewOnScreen(x: number, y: number, onlyInside = false): NativeView | undefined {
   const { width, height } = phoneSetup.screen;
-  const isOnScreen = x >= 0 && x < width && y >= 0 && y < height;
+  const isOnScreen = x >= 0 && x < width && y >= 0 && y < height - getKeyboardHeight();
   if (!isOnScreen || isInNavigationBar(x, y)) return undefined;
   for (const view of getTopSheetOrAllViews(rootViews()).reverse()) {
     const frame = getFrameInWindow(view);
@@ -81,18 +82,22 @@ export interface Touch {
 }
 
 /**
- * Returns a touch in the middle of a view. Scrolls to the view if necessary. Returns undefined if
- * the view is off the screen, or if something covers it.
+ * Returns a touch in the middle of a view. Returns undefined if the view is off the screen, or if
+ * something covers it, such as the keyboard.
  */
+export function findTouchWithoutScrolling(view: NativeView): Touch | undefined {
+  const frame = getFrameInWindow(view);
+  const [x, y] = [frame.x + frame.width / 2, frame.y + frame.height / 2];
+  const target = findViewOnScreen(x, y);
+  return target && contains(view, target) ? { target, x, y } : undefined;
+}
+
+/** Returns a touch in the middle of a view. Scrolls to the view if necessary. */
 export function findTouch(view: NativeView): Touch | undefined {
-  for (const scroll of [() => {}, scrollIntoSight]) {
-    scroll(view);
-    const frame = getFrameInWindow(view);
-    const [x, y] = [frame.x + frame.width / 2, frame.y + frame.height / 2];
-    const target = findViewOnScreen(x, y);
-    if (target && contains(view, target)) return { target, x, y };
-  }
-  return undefined;
+  const touch = findTouchWithoutScrolling(view);
+  if (touch) return touch;
+  scrollIntoSight(view);
+  return findTouchWithoutScrolling(view);
 }
 
 /** Returns the data of a touch event with one finger. */

@@ -2,21 +2,22 @@ import { runInThisContext } from 'node:vm';
 import { getCurrentAlert } from '../native/alerts';
 import { callJavaScript, emitDeviceEvent } from '../native/callJavaScript';
 import { setOnline } from '../native/connectionState';
+import { getKeyboardHeight, isKeyboardMoving } from '../native/keyboard';
 import { tapStatusBar } from '../native/statusBar';
 import { getTimeSinceLastChange } from './fabricRenderer';
-import { getFrameInWindow } from './layout';
 import { findLayoutFaults } from './layoutFaults';
 import { isIos, state, writeToPhoneLog } from './phoneState';
 import { drawScreen } from './picture';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
+import { getTextFieldText, isTextField } from './simulatedTextFields';
 import {
-  focus,
-  getTextFieldText,
-  isKeyboardOpen,
-  isTextField,
-  pressKey,
-} from './simulatedTextFields';
-import { createTouchEvent, findMapBehind, findTouch, type Touch } from './touches';
+  createTouchEvent,
+  findMapBehind,
+  findTouch,
+  findTouchWithoutScrolling,
+  type Touch,
+} from './touches';
+import { blur, focus, pressKey } from './typing';
 import {
   descendants,
   getTextInView,
@@ -96,12 +97,15 @@ async function tap(view: NativeView, finger: Touch): Promise<boolean> {
 
 /**
  * Returns a function that presses the button with this text, if a finger can reach the button. While
- * an alert is open, finds only the buttons of the alert.
+ * an alert is open, finds only the buttons of the alert. Closes the keyboard if it covers the button.
  */
 function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
+  // Nobody taps while the keyboard moves the buttons.
+  if (isKeyboardMoving()) return undefined;
   const alert = getCurrentAlert();
   if (alert) return alert.buttons.find(({ name }) => matches(text, name))?.press;
-  for (const view of findButtons(text).reverse()) {
+  const buttons = findButtons(text).reverse();
+  for (const view of buttons) {
     const marker = findMarkerAround(view);
     if (marker)
       return async () => {
@@ -111,6 +115,7 @@ function findPress(text: TextMatch): (() => Promise<boolean>) | undefined {
     const finger = findTouch(view);
     if (finger) return () => tap(view, finger);
   }
+  if (buttons.length > 0) blur();
   return undefined;
 }
 
@@ -147,8 +152,14 @@ export const userActions = {
   },
   /** Replaces the text of a field key by key. */
   async type(label: TextMatch, text: string) {
-    const view = await waitFor(`A field "${label}"`, () => findField(label));
+    const view = await waitFor(`A field "${label}" within reach`, () => {
+      const field = isKeyboardMoving() ? undefined : findField(label);
+      if (!field || findTouch(field)) return field;
+      blur();
+      return undefined;
+    });
     focus(view);
+    await waitFor('The keyboard', () => !isKeyboardMoving() || undefined);
     const before = Array.from(getTextFieldText(view), () => 'Backspace');
     for (const key of [...before, ...text]) {
       await pause(0);
@@ -158,6 +169,13 @@ export const userActions = {
   },
   waitForText: (text: TextMatch) =>
     waitFor(`"${text}"`, () => visibleViews().find(hasText(text)) && true),
+  /** Waits until the user sees a text without scrolling. */
+  waitForTextInSight: (text: TextMatch) =>
+    waitFor(`"${text}" in sight`, () => {
+      const isInSight = (view: NativeView) =>
+        hasText(text)(view) && findTouchWithoutScrolling(view);
+      return visibleViews().some(isInSight) || undefined;
+    }),
   /** Waits until no loading indicator is visible. */
   waitForLoading: () =>
     waitFor('The loaded screen', () =>
@@ -175,19 +193,15 @@ export const userActions = {
   drawScreen: async () => drawScreen(),
   /** Returns what is wrong with the texts and buttons of the current screen or sheet. */
   findLayoutFaults: async () => findLayoutFaults(),
-  /** Returns the position of a text's lower edge, in points from the top of the screen. */
-  async findBottomOf(text: TextMatch) {
-    const view = await waitFor(`"${text}"`, () => visibleViews().find(hasText(text)));
-    const { y, height } = getFrameInWindow(view);
-    return y + height;
-  },
   /** Returns the properties of a native view, such as the camera of a map, as JSON. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
   /** Taps a map at this longitude and latitude. */
   async tapMap(...lngLat: [number, number]) {
     const map = await waitFor('A map that the keyboard does not cover', () =>
-      isKeyboardOpen() ? undefined : visibleViews().find(({ name }) => name === 'MLRNMapView'),
+      getKeyboardHeight() > 0
+        ? undefined
+        : visibleViews().find(({ name }) => name === 'MLRNMapView'),
     );
     sendEvent(map, 'topPress', { lngLat, point: [0, 0] });
   },

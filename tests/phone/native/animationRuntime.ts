@@ -1,7 +1,9 @@
 import { performance } from 'node:perf_hooks';
 import { setImmediate, setTimeout } from 'node:timers';
 import { createContext, runInContext } from 'node:vm';
+import { updateAnimatedStyle } from '../device/layout';
 import { reportFault } from '../device/phoneState';
+import { runListCommand } from '../device/scrolling';
 import { descendants, type NativeView, type Props, rootViews } from '../device/viewTree';
 
 // Simulates the native code of react-native-worklets and react-native-reanimated. Animations run in
@@ -110,7 +112,7 @@ const shareable = (_host: number, initial: unknown, _sync: boolean, decorate: un
 };
 
 /** Calls a function in the animation runtime. Returns a reference to the function's result. */
-const runOnUI = (fn: unknown, parameters: unknown[] = []) =>
+export const runOnUI = (fn: unknown, parameters: unknown[] = []) =>
   (copyTo(ui, fn) as (...all: unknown[]) => unknown)(...parameters);
 
 function runSoon(work: () => void) {
@@ -211,8 +213,11 @@ const createWorkletsModule = (runtime: Global) => ({
 /** Overwrites properties of the visible views with animated values. */
 function updateProps(operations: { shadowNodeWrapper: NativeView; updates: Props }[]) {
   const viewsByTag = new Map(Array.from(descendants(rootViews()), (view) => [view.tag, view]));
-  for (const { shadowNodeWrapper, updates } of operations)
-    Object.assign((viewsByTag.get(shadowNodeWrapper.tag) ?? shadowNodeWrapper).props, updates);
+  for (const { shadowNodeWrapper, updates } of operations) {
+    const view = viewsByTag.get(shadowNodeWrapper.tag);
+    Object.assign((view ?? shadowNodeWrapper).props, updates);
+    if (view) updateAnimatedStyle(view);
+  }
 }
 
 export function installWorkletsRuntime() {
@@ -234,6 +239,7 @@ export function installWorkletsRuntime() {
     _toString: String,
     _getAnimationTimestamp: () => performance.now(),
     _updateProps: updateProps,
+    _dispatchCommand: runListCommand,
     _maybeFlushUIUpdatesQueue() {},
     __drainMicrotasks() {},
     __nativeRequestAnimationFrame: (work: (time: number) => void) =>

@@ -1,5 +1,6 @@
 import { setTimeout } from 'node:timers';
-import { installWorkletsRuntime } from './animationRuntime';
+import { installWorkletsRuntime, runOnUI } from './animationRuntime';
+import { addWorkletEventHandler, removeWorkletEventHandler } from './workletEvents';
 
 /** Duration of an animation frame. Animations run at ten times their normal speed. */
 const FRAME_MS = 1000 / 60 / 10;
@@ -37,13 +38,23 @@ let lastId = 0;
  * else.
  */
 const reanimated = new Proxy(
-  {},
   {
-    get: (_, name) => () => {
-      if (/^(is|get.*Flag)/.test(String(name))) return false;
+    registerEventHandler(handler: unknown, name: string, tag: number) {
       lastId += 1;
+      const run = (event: object) => void runOnUI(handler, [Date.now(), event]);
+      addWorkletEventHandler(lastId, run, name, tag);
       return lastId;
     },
+    unregisterEventHandler: removeWorkletEventHandler,
+  },
+  {
+    get: (members, name) =>
+      Reflect.get(members, name) ??
+      (() => {
+        if (/^(is|get.*Flag)/.test(String(name))) return false;
+        lastId += 1;
+        return lastId;
+      }),
   },
 );
 
