@@ -100,6 +100,9 @@ async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
     for (const button of buttons) await phone.tap(button);
     await check([name, ...buttons].join(' > '));
   }
+  // Reports a fault if the keyboard or a button covers the notes.
+  await openScreenWithSampleData(session, 'Feeding');
+  await phone.type(fr('Notes'), 'x');
   return all;
 }
 

@@ -293,6 +293,12 @@ export const getVisibleLines = (view: NativeView): TextLayout =>
   // React Native's version of Yoga doesn't round the width of a text down, but the npm package does.
   layOutTextIn(view, getContentWidth(view) + 1 / PIXELS_PER_POINT);
 
+/** Returns the position of a text field's cursor in the field: below the last line of the text. */
+export function getCursor(field: NativeView): Point {
+  const { left, top } = getSpaceAround(field).padding;
+  return { x: left, y: top + getVisibleLines(field).height };
+}
+
 export const getParent = (view: NativeView): NativeView | undefined => getBox(view)?.parent?.view;
 
 interface Point {

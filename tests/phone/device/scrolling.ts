@@ -26,7 +26,7 @@ function scrollTo(list: NativeView, position: { x: number; y: number }) {
     layoutMeasurement: { width, height },
     contentInset: noInset,
     zoomScale: 1,
-    // Otherwise, the list would take a finger that is on a button.
+    // As on phones, so that the list does not take over a touch on a button.
     responderIgnoreScroll: true,
   };
   sendEvent(list, 'topScroll', event);
@@ -39,6 +39,20 @@ export function runListCommand(list: NativeView, command: string, [x, y]: unknow
   const end = Number.MAX_SAFE_INTEGER;
   if (command === 'scrollTo') setTimeout(() => scrollTo(list, { x: Number(x), y: Number(y) }));
   if (command === 'scrollToEnd') setTimeout(() => scrollTo(list, { x: end, y: end }));
+}
+
+/**
+ * Scrolls the lists around the text field in use so that its lower edge is visible, as Android does
+ * when the height of a list changes.
+ */
+export function keepFieldInLists(field: NativeView) {
+  for (let list = getParent(field); list; list = getParent(list)) {
+    if (!isList(list)) continue;
+    const [inner, outer] = [getFrameInWindow(field), getFrameInWindow(list)];
+    const hidden = inner.y + inner.height - outer.y - outer.height;
+    const { x, y } = scrollOffsets.get(list.tag) ?? { x: 0, y: 0 };
+    if (hidden > 0) scrollTo(list, { x, y: y + hidden });
+  }
 }
 
 /**

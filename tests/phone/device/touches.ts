@@ -1,5 +1,5 @@
 import { getKeyboardHeight } from '../native/keyboard';
-import { getFrameInWindow, getVisibleFrame } from './layout';
+import { getCursor, getFrameInWindow, getVisibleFrame } from './layout';
 import { isIos, phoneSetup } from './phoneState';
 import { scrollIntoSight } from './scrolling';
 import { getTopSheetOrAllViews, isHiddenSheet } from './simulatedSheets';
@@ -90,6 +90,13 @@ export function findTouchWithoutScrolling(view: NativeView): Touch | undefined {
   const [x, y] = [frame.x + frame.width / 2, frame.y + frame.height / 2];
   const target = findViewOnScreen(x, y);
   return target && contains(view, target) ? { target, x, y } : undefined;
+}
+
+/** Returns whether the user sees the line in which the cursor of a text field is. */
+export function isCursorInSight(field: NativeView): boolean {
+  const { x, y } = getFrameInWindow(field);
+  const cursor = getCursor(field);
+  return findViewOnScreen(x + cursor.x, y + cursor.y - 1)?.tag === field.tag;
 }
 
 /** Returns a touch in the middle of a view. Scrolls to the view if necessary. */

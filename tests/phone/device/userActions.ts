@@ -6,8 +6,9 @@ import { getKeyboardHeight, isKeyboardMoving } from '../native/keyboard';
 import { tapStatusBar } from '../native/statusBar';
 import { getTimeSinceLastChange } from './fabricRenderer';
 import { findLayoutFaults } from './layoutFaults';
-import { isIos, state, writeToPhoneLog } from './phoneState';
+import { isIos, reportFault, state, writeToPhoneLog } from './phoneState';
 import { drawScreen } from './picture';
+import { keepFieldInLists } from './scrolling';
 import { getTopSheetOrAllViews, isSheet } from './simulatedSheets';
 import { getTextFieldText, isTextField } from './simulatedTextFields';
 import {
@@ -15,6 +16,7 @@ import {
   findMapBehind,
   findTouch,
   findTouchWithoutScrolling,
+  isCursorInSight,
   type Touch,
 } from './touches';
 import { blur, focus, pressKey } from './typing';
@@ -160,6 +162,8 @@ export const userActions = {
     });
     focus(view);
     await waitFor('The keyboard', () => !isKeyboardMoving() || undefined);
+    if (!isIos) keepFieldInLists(view);
+    if (!isCursorInSight(view)) reportFault(`the text field "${label}" is covered while in use`);
     const before = Array.from(getTextFieldText(view), () => 'Backspace');
     for (const key of [...before, ...text]) {
       await pause(0);

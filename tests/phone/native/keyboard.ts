@@ -1,11 +1,5 @@
 import { clearTimeout, setTimeout } from 'node:timers';
-import {
-  getFrame,
-  getFrameInWindow,
-  getParent,
-  getSpaceAround,
-  getVisibleLines,
-} from '../device/layout';
+import { getCursor, getFrame, getFrameInWindow, getParent } from '../device/layout';
 import { phoneSetup } from '../device/phoneState';
 import { descendants, type NativeView, rootViews } from '../device/viewTree';
 import { emitDeviceEvent } from './callJavaScript';
@@ -60,8 +54,7 @@ export function reportFocusedField(field: NativeView) {
     parentScrollViewTarget: list?.tag ?? -1,
     layout: { ...getFrame(field), absoluteX, absoluteY },
   });
-  const { left, top } = getSpaceAround(field).padding;
-  const cursor = { x: left, y: top + getVisibleLines(field).height, position: 0 };
+  const cursor = { ...getCursor(field), position: 0 };
   sendKeyboardEvent('onFocusedInputSelectionChanged', {
     target: field.tag,
     selection: { start: cursor, end: cursor },
