@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
+import { useIsKeyboardOpen } from '@/platform/keyboard';
 import { type IllustrationName, illustrations } from './illustrations';
 import { Text } from './Text';
 import { spacing, themeColors } from './theme';
@@ -19,13 +20,15 @@ interface Props {
  * message={t('NO_ANIMAL_FOUND')} />`
  */
 export function EmptyState({ illustration, message, description, action }: Props) {
-  // With large text, and on a phone that is held sideways, the picture is hidden. Otherwise, the end of
-  // the text would not be visible.
+  // With large text, on a phone that is held sideways, and above the phone's keyboard, the picture is
+  // hidden. Otherwise, the end of the text would not be visible.
   const largeText = useHasLargeText();
   const sideways = useIsPhoneHeldSideways();
-  const Picture = !largeText && !sideways && illustration && illustrations[illustration];
+  const keyboardOpen = useIsKeyboardOpen();
+  const Picture =
+    !largeText && !sideways && !keyboardOpen && illustration && illustrations[illustration];
   return (
-    <View style={styles.empty}>
+    <View style={[styles.empty, keyboardOpen && styles.aboveKeyboard]}>
       {Picture && <Picture width={240} height={180} aria-hidden />}
       <View style={styles.texts}>
         <Text variant="title" style={styles.centred}>
@@ -50,6 +53,7 @@ const styles = StyleSheet.create({
     gap: spacing.edge,
     padding: spacing.edge,
   },
+  aboveKeyboard: { justifyContent: 'flex-start' },
   texts: { gap: spacing.s, maxWidth: 320 },
   centred: { textAlign: 'center' },
 });

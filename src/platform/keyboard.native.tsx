@@ -8,6 +8,7 @@ import {
   KeyboardEvents,
   KeyboardProvider,
   KeyboardStickyView,
+  useKeyboardState,
 } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsPhoneHeldSideways } from './heldSideways';
@@ -75,6 +76,9 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
 
 export const selectAllText: KeyboardModule['selectAllText'] = (input, text) =>
   input.setSelection(0, text.length);
+
+export const useIsKeyboardOpen: KeyboardModule['useIsKeyboardOpen'] = () =>
+  useKeyboardState(({ isVisible }) => isVisible);
 
 export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => {
   const isOpen = KeyboardController.isVisible();

@@ -42,6 +42,8 @@ export interface KeyboardModule {
    * text.
    */
   selectAllText: (input: TextInputInstance, text: string) => void;
+  /** Returns whether the phone's keyboard is open. */
+  useIsKeyboardOpen: () => boolean;
   /** Closes the phone's keyboard. Resolves when the keyboard has disappeared. */
   closeKeyboard: () => Promise<void>;
   /** The keyboard for passwords. */
@@ -77,6 +79,8 @@ export const selectAllText: KeyboardModule['selectAllText'] = (input) => {
   for (const other of ['keydown', 'blur'])
     field.addEventListener(other, () => listeners.abort(), { signal });
 };
+
+export const useIsKeyboardOpen: KeyboardModule['useIsKeyboardOpen'] = () => false;
 
 export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => undefined;
 

@@ -16,3 +16,4 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
 );
 export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => undefined;
 export const selectAllText: KeyboardModule['selectAllText'] = () => undefined;
+export const useIsKeyboardOpen: KeyboardModule['useIsKeyboardOpen'] = () => false;

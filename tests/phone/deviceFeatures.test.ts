@@ -272,6 +272,21 @@ test('an Android phone held sideways does not cover the edge of a list with its 
   await phone.tap('Back');
 });
 
+test('the keyboard of a small phone does not cover the message of a search without results', () =>
+  runOnAndroidAndIos(async (os) => {
+    const phone = openPhone(await startTestServer(), { os, screen: { height: 640 } });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    await open(phone, 'GroupManagement');
+    await phone.type('Search groups', 'zz');
+    await phone.waitForTextInSight('No Result Found');
+    await phone.waitForTextInSight('Please try again with different search criteria');
+    await open(phone, 'AddAnimal');
+    await phone.tap(/^Breed, /);
+    await phone.type('Search', 'zz');
+    await phone.waitForTextInSight('No Record Found');
+  }));
+
 test('after an activity from a notification, users are asked about the unsaved form below it', () =>
   runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });
