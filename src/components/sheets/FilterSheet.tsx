@@ -1,7 +1,6 @@
 import type { FieldValues } from 'react-hook-form';
-import { useWindowDimensions } from 'react-native';
+import { View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { KeyboardScrollView } from '@/platform/keyboard';
 import { Button, ButtonRow } from '../Button';
 import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
 import { spacing } from '../theme';
@@ -41,7 +40,6 @@ export function FilterSheet<Values extends FieldValues>({
   onClear,
 }: Props<Values>) {
   const t = useTranslate();
-  const { height } = useWindowDimensions();
   return (
     <BottomSheet
       open={open}
@@ -50,7 +48,6 @@ export function FilterSheet<Values extends FieldValues>({
         onClose(by);
       }}
       title={title}
-      height={height * 0.9}
       footer={
         <ButtonRow keepLastWidth>
           <Button look="secondary" label={t('CLEAR_ALL')} onPress={onClear} />
@@ -66,13 +63,9 @@ export function FilterSheet<Values extends FieldValues>({
         </ButtonRow>
       }
     >
-      <KeyboardScrollView
-        ref={form.scrollRef}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: spacing.field, paddingVertical: spacing.l }}
-      >
+      <View style={{ gap: spacing.field }}>
         <FormFields form={form} fields={fields} />
-      </KeyboardScrollView>
+      </View>
     </BottomSheet>
   );
 }

@@ -1,5 +1,5 @@
 import { memo, type ReactNode, useDeferredValue, useState } from 'react';
-import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { Button, ButtonRow } from '../Button';
@@ -120,13 +120,25 @@ export function ListSheet<Item extends ListItem>({
     Math.max(options.length, 4) * size.row;
   // With large text, the title and the buttons would leave no space for the options.
   const maxHeight = Math.max(400, window.height * (largeText ? 0.9 : 0.7));
+  const role = multiple ? 'group' : 'radiogroup';
+  const isShortList = hideSearch && options.length > 0;
+  const renderOption = (item: Item) => (
+    <Option
+      key={getItemIdForForm(item)}
+      item={item}
+      picture={picture}
+      chosen={isChosen(item)}
+      multiple={multiple}
+      onPick={pick}
+    />
+  );
 
   return (
     <BottomSheet
       open={open}
       onClose={onClose}
       title={title}
-      height={Math.min(contentHeight * (largeText ? 1.5 : 1), maxHeight)}
+      height={isShortList ? undefined : Math.min(contentHeight * (largeText ? 1.5 : 1), maxHeight)}
       testID={testID}
       footer={
         add || multiple ? (
@@ -146,36 +158,36 @@ export function ListSheet<Item extends ListItem>({
         ) : undefined
       }
     >
-      {!searchScrolls && searchField}
-      <FlatList
-        ref={list}
-        style={styles.list}
-        contentContainerStyle={styles.content}
-        ListHeaderComponent={searchScrolls && searchField ? searchField : undefined}
-        data={found}
-        keyExtractor={(item) => String(getItemIdForForm(item))}
-        keyboardShouldPersistTaps="handled"
-        bounces={false}
-        role={multiple ? 'group' : 'radiogroup'}
-        aria-label={title}
-        windowSize={5}
-        renderItem={({ item }) => (
-          <Option
-            item={item}
-            picture={picture}
-            chosen={isChosen(item)}
-            multiple={multiple}
-            onPick={pick}
+      {isShortList ? (
+        <View role={role} aria-label={title}>
+          {options.map(renderOption)}
+        </View>
+      ) : (
+        <>
+          {!searchScrolls && searchField}
+          <FlatList
+            ref={list}
+            style={styles.list}
+            contentContainerStyle={styles.content}
+            ListHeaderComponent={searchScrolls && searchField ? searchField : undefined}
+            data={found}
+            keyExtractor={(item) => String(getItemIdForForm(item))}
+            keyboardShouldPersistTaps="handled"
+            bounces={false}
+            role={role}
+            aria-label={title}
+            windowSize={5}
+            renderItem={({ item }) => renderOption(item)}
+            ListEmptyComponent={
+              <EmptyState
+                illustration={options.length > 0 ? 'search' : 'list'}
+                message={emptyText?.message || t('EMPTY_RECORD_MESSAGE')}
+                description={emptyText?.description}
+              />
+            }
           />
-        )}
-        ListEmptyComponent={
-          <EmptyState
-            illustration={options.length > 0 ? 'search' : 'list'}
-            message={emptyText?.message || t('EMPTY_RECORD_MESSAGE')}
-            description={emptyText?.description}
-          />
-        }
-      />
+        </>
+      )}
     </BottomSheet>
   );
 }
