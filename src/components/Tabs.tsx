@@ -19,6 +19,7 @@ interface Props {
 export function Tabs({ tabs, index, onPress, style }: Props) {
   const largeText = useHasLargeText();
   const autoWidth = largeText || tabs.length > 2;
+  const manyLines = largeText && tabs.length > 2;
   return (
     <View role="tablist" style={[styles.bar, largeText && styles.wrapped, style]}>
       {tabs.map(({ key, name }, tabIndex) => {
@@ -33,6 +34,7 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
               styles.tab,
               autoWidth && styles.autoWidth,
               autoWidth && !name.includes(' ') && styles.noShrink,
+              manyLines && styles.noGrow,
               focused && styles.focused,
             ]}
           >
@@ -74,4 +76,6 @@ const styles = StyleSheet.create({
   // A name that is a single word can't wrap. If space is short, a tab with such a name keeps its
   // width, and only tabs whose names have several words shrink.
   noShrink: { flexShrink: 0 },
+  // Otherwise, a tab that is alone on its line would be as wide as two tabs on the next line.
+  noGrow: { flexGrow: 0 },
 });
