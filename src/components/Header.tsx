@@ -67,5 +67,5 @@ const styles = StyleSheet.create({
   right: { justifyContent: 'flex-end' },
   // Grows to its maximum width before the sides share the remaining space.
   balance: { flexGrow: 1000 },
-  title: { flexShrink: 1, textAlign: 'center' },
+  title: { flexShrink: 1, paddingHorizontal: spacing.xs, textAlign: 'center' },
 });
