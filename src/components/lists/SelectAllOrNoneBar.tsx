@@ -42,18 +42,21 @@ export function SelectAllOrNoneBar({ of, count, onSelectNone, onSelectAll }: Pro
   }, []);
   const largeText = useHasLargeText();
   const sideways = useIsPhoneHeldSideways();
+  const buttonsBelow = largeText && !sideways;
   const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
   return (
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
-      <Text
-        variant="strong"
-        role="status"
-        style={[styles.text, largeText && !sideways && styles.line]}
-      >
+      <Text variant="strong" role="status" style={[styles.text, buttonsBelow && styles.line]}>
         {joinTexts(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
-      <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onSelectNone} />
+      <Button
+        small
+        look="quiet"
+        label={t('DE_SELECT_ALL')}
+        onPress={onSelectNone}
+        style={buttonsBelow && styles.firstButton}
+      />
       {onSelectAll && (
         <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={selectAll} />
       )}
@@ -73,5 +76,7 @@ const styles = StyleSheet.create({
     backgroundColor: themeColors.page,
   },
   text: { flex: 1, minWidth: 72 },
+  // Aligns the button's text with the text above it.
+  firstButton: { marginLeft: -spacing.xs },
   line: { flexBasis: '100%', paddingTop: spacing.s },
 });
