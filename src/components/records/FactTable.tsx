@@ -33,21 +33,22 @@ export function FactTable({ facts, dividers = false }: Props) {
     <View>
       {visibleFacts.map(({ label, value, long }, at) => {
         const isEmpty = value === undefined || value === null || value === '';
+        const stacked = largeText || (long && !isEmpty);
         const isText = isEmpty || typeof value === 'string' || typeof value === 'number';
         return (
           <View
             key={label}
             style={[
               styles.fact,
-              (long || largeText) && styles.stacked,
+              stacked && styles.stacked,
               dividers && styles.spaced,
               dividers && at > 0 && styles.line,
             ]}
           >
-            <Text color={themeColors.quiet} style={!(long || largeText) && styles.half}>
+            <Text color={themeColors.quiet} style={!stacked && styles.half}>
               {label.endsWith(':') ? label : `${label}${t('COLON')}`}
             </Text>
-            <View style={!(long || largeText) && styles.half}>
+            <View style={!stacked && styles.half}>
               {isText ? (
                 <Text color={isEmpty ? themeColors.quiet : themeColors.title}>
                   {isEmpty ? t('N/A') : value}

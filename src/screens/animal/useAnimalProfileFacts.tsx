@@ -123,7 +123,7 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
       label: t('SUPPLIER_NAME'),
       value: findSelectedName(vendors, animal.financeVendorId),
     },
-    { label: t('NOTES'), value: animal.notes, long: Boolean(animal.notes) },
+    { label: t('NOTES'), value: animal.notes, long: true },
   ];
   return [
     identity,
