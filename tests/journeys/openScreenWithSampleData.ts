@@ -54,7 +54,7 @@ export const openScreenWithSampleData = ({ page }: { page: RunningApp }, name: s
     const cows = await ranch.herd({ STATUS: [1], TYPE: [2] });
     const animals = (cows.length > 2 ? cows : herd).slice(0, 3);
     const [task] = await ranch.sql(
-      'SELECT * FROM calendars WHERE isDeleted = 0 ORDER BY dueDate DESC LIMIT 1',
+      'SELECT * FROM calendars WHERE isDeleted = 0 AND isSystemGenerated = 0 ORDER BY dueDate DESC LIMIT 1',
     );
     const parametersByScreen: Record<string, object> = {
       AnimalDetails: { animalId: herd[0] },
