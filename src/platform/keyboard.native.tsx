@@ -1,5 +1,5 @@
-import type { Ref } from 'react';
-import { Keyboard } from 'react-native';
+import { type Ref, useRef } from 'react';
+import { Keyboard, ScrollView, type ScrollViewInstance, TextInput } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
@@ -28,6 +28,8 @@ const SPACE_ABOVE_FOOTER = 24;
  * space would move the field off the screen.
  */
 const SPACE_BELOW_FIELD_SIDEWAYS = 16;
+/** Space between the text field in use and the end of a `KeyboardAvoiderScrollView`. */
+const SPACE_BELOW_FIELD_IN_AVOIDER = 12;
 
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ref,
@@ -60,6 +62,37 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
     {children}
   </KeyboardAvoidingView>
 );
+
+export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollView'] = (props) => {
+  const list = useRef<ScrollViewInstance>(null);
+  const scrolled = useRef(0);
+  const height = useRef(0);
+  // Without this function, only Android would scroll to the field.
+  const showFieldInUse = () => {
+    const content = list.current?.getInnerViewRef();
+    if (!content) return;
+    TextInput.State.currentlyFocusedInput()?.measureLayout(content, (_x, top, _width, length) => {
+      const bottom = top + length + SPACE_BELOW_FIELD_IN_AVOIDER;
+      const y = Math.min(top, bottom - height.current);
+      if (y > scrolled.current) list.current?.scrollTo({ y, animated: false });
+    });
+  };
+  return (
+    <ScrollView
+      {...props}
+      ref={list}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => {
+        scrolled.current = nativeEvent.contentOffset.y;
+      }}
+      onLayout={({ nativeEvent }) => {
+        height.current = nativeEvent.layout.height;
+        showFieldInUse();
+      }}
+      onFocus={showFieldInUse}
+    />
+  );
+};
 
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => {
   // The phone's keyboard covers the system's navigation bar, so no space for that bar is needed

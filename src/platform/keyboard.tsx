@@ -32,6 +32,11 @@ export interface KeyboardModule {
    */
   KeyboardAvoider: (props: ViewProps & { heightBehindKeyboard: number }) => ReactNode;
   /**
+   * A scrollable area inside a `KeyboardAvoider`. It keeps the text field in use visible when the
+   * phone's keyboard leaves less height for the area.
+   */
+  KeyboardAvoiderScrollView: (props: ScrollViewProps) => ReactNode;
+  /**
    * Footer of a screen that stays directly above the phone's keyboard while the keyboard is open. On
    * a phone that is held sideways, the footer stays behind the keyboard, because it would cover the
    * text field.
@@ -59,6 +64,7 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
   heightBehindKeyboard: _,
   ...props
 }) => <View {...props} />;
+export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollView'] = ScrollView;
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (
   <View {...props} />
 );

@@ -11,6 +11,7 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
   heightBehindKeyboard: _,
   ...props
 }) => <View {...props} />;
+export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollView'] = ScrollView;
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (
   <View {...props} />
 );

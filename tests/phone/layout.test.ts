@@ -55,6 +55,12 @@ const small = {
   insets: { top: 24, right: 0, bottom: 48, left: 0 },
   keyboardHeight: 260,
 };
+const smallIphone = {
+  width: 375,
+  height: 667,
+  insets: { top: 20, right: 0, bottom: 0, left: 0 },
+  keyboardHeight: 260,
+};
 const sideways = {
   width: 740,
   height: 360,
@@ -66,7 +72,7 @@ const phones: [os: PhoneSetup['os'], screen?: Omit<PhoneScreen, 'textScale'>][] 
   ['android', small],
   ['android', sideways],
   ['android'],
-  ['ios'],
+  ['ios', smallIphone],
 ];
 
 async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
@@ -100,7 +106,7 @@ async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
     for (const button of buttons) await phone.tap(button);
     await check([name, ...buttons].join(' > '));
   }
-  // Reports a fault if the keyboard or a button covers the notes.
+  // Reports a fault if the keyboard or a button covers the field.
   await openScreenWithSampleData(session, 'Feeding');
   await phone.type(fr('Notes'), 'x');
   return all;

@@ -4,7 +4,6 @@ import {
   Easing,
   type GestureResponderEvent,
   Pressable,
-  ScrollView,
   StyleSheet,
   useWindowDimensions,
   View,
@@ -12,7 +11,7 @@ import {
 import { SafeAreaInsetsContext, SafeAreaView } from 'react-native-safe-area-context';
 import { useTranslate } from '@/localization/i18n';
 import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
-import { KeyboardAvoider } from '@/platform/keyboard';
+import { KeyboardAvoider, KeyboardAvoiderScrollView } from '@/platform/keyboard';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
 import { titleCase } from '../capitalization';
@@ -212,14 +211,14 @@ function MountedSheet({
               {height ? (
                 children
               ) : (
-                <ScrollView
+                <KeyboardAvoiderScrollView
                   bounces={false}
                   keyboardShouldPersistTaps="handled"
                   style={styles.content}
                   contentContainerStyle={styles.sides}
                 >
                   {children}
-                </ScrollView>
+                </KeyboardAvoiderScrollView>
               )}
               {footer && (
                 <View

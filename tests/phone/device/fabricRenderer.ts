@@ -1,4 +1,5 @@
 import { getFrame, getFrameInWindow, setLayoutOutdated } from './layout';
+import { animatedProps, reportLayouts } from './layoutEvents';
 import { isIos, phoneSetup, reportFaultOnce } from './phoneState';
 import { runListCommand } from './scrolling';
 import { updateSheetsFromViews } from './simulatedSheets';
@@ -11,7 +12,6 @@ import {
   isTextView,
   type NativeView,
   type Props,
-  rootViews,
   sendEvent,
   setEventHandler,
   setRootViews,
@@ -41,23 +41,6 @@ function sendFirstEvents(view: NativeView) {
     setTimeout(() =>
       sendEvent(view, 'topInsetsChange', { insets: phoneSetup.screen.insets, frame: WINDOW_FRAME }),
     );
-}
-
-/** The last layout that the app has received for each view. */
-const reportedLayouts = new WeakMap<object, string>();
-let isReportScheduled = false;
-
-/** Tells the app which views have moved or have a new size. */
-function reportLayouts() {
-  isReportScheduled = false;
-  for (const view of descendants(rootViews())) {
-    if (!view.props.onLayout) continue;
-    const layout = getFrame(view);
-    const text = JSON.stringify(layout);
-    if (reportedLayouts.get(view.handle) === text) continue;
-    reportedLayouts.set(view.handle, text);
-    sendEvent(view, 'topLayout', { target: view.tag, layout });
-  }
 }
 
 /** Reports text that is not inside a `Text` component, because it crashes the app on Android. */
@@ -108,6 +91,7 @@ function show(root: number, views: NativeView[]) {
   lastChange = Date.now();
   setRootViews(root, [...views]);
   for (const view of descendants(views)) {
+    Object.assign(view.props, animatedProps.get(view.tag));
     checkText(view);
     checkHiddenLayer(view);
     checkMarkers(view);
@@ -117,8 +101,7 @@ function show(root: number, views: NativeView[]) {
   updateSheetsFromViews(views, isIos);
   blurHiddenTextField();
   setLayoutOutdated();
-  if (!isReportScheduled) setTimeout(reportLayouts);
-  isReportScheduled = true;
+  reportLayouts();
 }
 
 /** Marks a view as a native object, so that Reanimated does not copy it. */

@@ -47,6 +47,8 @@ const matches = (match: TextMatch, text: unknown) =>
 
 const TIMEOUT_MS = 60_000;
 const POLL_INTERVAL_MS = 15;
+/** Time in milliseconds after which a text field in use must be visible. */
+const SCROLL_MS = 1000;
 
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
@@ -163,6 +165,9 @@ export const userActions = {
     focus(view);
     await waitFor('The keyboard', () => !isKeyboardMoving() || undefined);
     if (!isIos) keepFieldInLists(view);
+    // The app may still be scrolling to the field.
+    for (const end = Date.now() + SCROLL_MS; !isCursorInSight(view) && Date.now() < end; )
+      await pause(POLL_INTERVAL_MS);
     if (!isCursorInSight(view)) reportFault(`the text field "${label}" is covered while in use`);
     const before = Array.from(getTextFieldText(view), () => 'Backspace');
     for (const key of [...before, ...text]) {

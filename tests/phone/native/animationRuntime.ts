@@ -2,6 +2,7 @@ import { performance } from 'node:perf_hooks';
 import { setImmediate, setTimeout } from 'node:timers';
 import { createContext, runInContext } from 'node:vm';
 import { updateAnimatedStyle } from '../device/layout';
+import { animatedProps, reportLayouts } from '../device/layoutEvents';
 import { reportFault } from '../device/phoneState';
 import { runListCommand } from '../device/scrolling';
 import { descendants, type NativeView, type Props, rootViews } from '../device/viewTree';
@@ -216,8 +217,11 @@ function updateProps(operations: { shadowNodeWrapper: NativeView; updates: Props
   for (const { shadowNodeWrapper, updates } of operations) {
     const view = viewsByTag.get(shadowNodeWrapper.tag);
     Object.assign((view ?? shadowNodeWrapper).props, updates);
+    const { tag } = shadowNodeWrapper;
+    animatedProps.set(tag, { ...animatedProps.get(tag), ...updates });
     if (view) updateAnimatedStyle(view);
   }
+  reportLayouts();
 }
 
 export function installWorkletsRuntime() {
