@@ -15,7 +15,8 @@ const swipe: PanGestureConfig = {
 /**
  * Android's lists scroll, and end the app's own swipe, as soon as the finger has moved 8 points
  * vertically. The app's JavaScript is too slow to prevent that in a quick swipe that isn't level.
- * Therefore, this gesture takes the finger from the lists. The app still receives its movements.
+ * Therefore, this native gesture handler stops the lists from scrolling during a horizontal swipe. The
+ * app's JavaScript still receives all touch events.
  */
 export const SwipeArea: typeof Shared = ({ children }) => {
   const gesture = usePanGesture(swipe);

@@ -1,9 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { repeatInForeground } from '@/platform/returnToApp';
 import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
 import { toErrorMessage } from './toErrorMessage';
-import { useCurrentTime } from './useCurrentTime';
 
 interface Read<Data> {
   data?: Data;
@@ -50,6 +50,9 @@ export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, ver
   };
 }
 
+/** Time in milliseconds after which screens read their data again during the first sync. */
+const FIRST_SYNC_READ_INTERVAL_MS = 60_000;
+
 /**
  * Returns a text that changes whenever local data may have changed: after each sync, and when the
  * user returns to the screen. Also changes every minute during the first sync, which can take
@@ -59,9 +62,13 @@ export function useLocalData<Data>(read: () => Promise<Data>, key?: unknown, ver
 export function useLocalDataVersion(): string {
   const endedSyncs = useAppSelector(({ sync }) => sync.endedSyncs);
   const isFirstSync = useIsFirstSync();
-  const now = useCurrentTime();
+  const [minutes, setMinutes] = useState(0);
+  useEffect(() => {
+    if (!isFirstSync) return;
+    return repeatInForeground(() => setMinutes((count) => count + 1), FIRST_SYNC_READ_INTERVAL_MS);
+  }, [isFirstSync]);
   const focused = useIsFocused();
   const [visit, setVisit] = useState({ number: 1, focused });
   if (visit.focused !== focused) setVisit({ number: visit.number + (focused ? 1 : 0), focused });
-  return `${endedSyncs} ${visit.number} ${isFirstSync && now}`;
+  return `${endedSyncs} ${visit.number} ${minutes}`;
 }
