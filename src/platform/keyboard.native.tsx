@@ -113,6 +113,10 @@ export const selectAllText: KeyboardModule['selectAllText'] = (input, text) =>
 export const useIsKeyboardOpen: KeyboardModule['useIsKeyboardOpen'] = () =>
   useKeyboardState(({ isVisible }) => isVisible);
 
+export const closeKeyboardOnDrag: KeyboardModule['closeKeyboardOnDrag'] = {
+  keyboardDismissMode: 'on-drag',
+};
+
 export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => {
   const isOpen = KeyboardController.isVisible();
   Keyboard.dismiss();

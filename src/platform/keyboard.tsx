@@ -1,5 +1,6 @@
 import { type ComponentType, Fragment, type ReactNode, type Ref } from 'react';
 import {
+  Keyboard,
   type KeyboardTypeOptions,
   ScrollView,
   type ScrollViewInstance,
@@ -49,6 +50,8 @@ export interface KeyboardModule {
   selectAllText: (input: TextInputInstance, text: string) => void;
   /** Returns whether the phone's keyboard is open. */
   useIsKeyboardOpen: () => boolean;
+  /** Properties with which a list closes the phone's keyboard when the user drags the list. */
+  closeKeyboardOnDrag: Pick<ScrollViewProps, 'keyboardDismissMode' | 'onTouchMove'>;
   /** Closes the phone's keyboard. Resolves when the keyboard has disappeared. */
   closeKeyboard: () => Promise<void>;
   /** The keyboard for passwords. */
@@ -87,6 +90,15 @@ export const selectAllText: KeyboardModule['selectAllText'] = (input) => {
 };
 
 export const useIsKeyboardOpen: KeyboardModule['useIsKeyboardOpen'] = () => false;
+
+// With `keyboardDismissMode`, a search field would lose the focus while the user types, because the
+// list then scrolls to its first result. Touches that move the cursor inside the search field reach the
+// list, too, if the list contains the field.
+export const closeKeyboardOnDrag: KeyboardModule['closeKeyboardOnDrag'] = {
+  onTouchMove: ({ target }) => {
+    if ((target as unknown) !== document.activeElement) Keyboard.dismiss();
+  },
+};
 
 export const closeKeyboard: KeyboardModule['closeKeyboard'] = async () => undefined;
 

@@ -2,6 +2,7 @@ import { memo, type ReactNode, useDeferredValue, useState } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
+import { closeKeyboardOnDrag } from '@/platform/keyboard';
 import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
@@ -145,7 +146,7 @@ export function RecordList<Item extends { id?: string | number }>({
           ListEmptyComponent={errorState || emptyState}
           ListFooterComponent={(items.length > 0 && errorState) || undefined}
           keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          {...closeKeyboardOnDrag}
           contentContainerStyle={[
             styles.content,
             fullWidth.content,
