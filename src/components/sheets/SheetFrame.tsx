@@ -21,7 +21,7 @@ import { useScreenFocused } from '../hooks/useScreenFocused';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
 import { cornerRadius, shadowStyles, size, spacing, themeColors } from '../theme';
-import { ParentSheetContext, useSheetQueue } from './sheetQueue';
+import { ParentSheetContext, runNext, useSheetQueue } from './sheetQueue';
 
 /** Duration of the opening animation. Sheets close faster than they open. */
 const OPEN_MS = 280;
@@ -110,11 +110,9 @@ function MountedSheet({
   const hiddenFooterHeight = useIsPhoneHeldSideways() ? footerHeight : 0;
 
   const finishClosing = () => {
-    const { next } = queueEntry;
-    queueEntry.next = undefined;
     setClosed(false);
     onGone();
-    next?.();
+    runNext(queueEntry);
   };
   const closeBeforeShown = useEffectEvent(finishClosing);
 

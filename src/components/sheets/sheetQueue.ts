@@ -62,6 +62,21 @@ export function useSheetQueue() {
   };
 }
 
+/** The sheet that has just closed. Set only while its function `next` runs. */
+let closedSheet: QueuedSheet | undefined;
+
+/**
+ * Runs the function that waits until this sheet has closed. That function can close the sheet below
+ * and call `runAfterSheetClosed` again.
+ */
+export function runNext(sheet: QueuedSheet) {
+  const { next } = sheet;
+  sheet.next = undefined;
+  closedSheet = sheet;
+  next?.();
+  closedSheet = undefined;
+}
+
 /**
  * Runs a function after the top sheet has closed, or at once if no sheet is open. Use it to open a
  * screen, the camera or a system dialog from a sheet: `runAfterSheetClosed(() =>
@@ -69,7 +84,7 @@ export function useSheetQueue() {
  * because sheets wait for each other.
  */
 export function runAfterSheetClosed(next: () => void) {
-  const topSheet = queue.filter(canBeShown).at(-1);
+  const topSheet = queue.filter((sheet) => sheet !== closedSheet && canBeShown(sheet)).at(-1);
   if (topSheet) topSheet.next = next;
   else next();
 }

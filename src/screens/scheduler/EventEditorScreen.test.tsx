@@ -42,11 +42,12 @@ const worker = (sv_id: number, fullName: string) => ({
   isDeleted: false,
 });
 const weaning = { id: 'a9', sv_id: 9, name: 'Weaning', activityKey: 'WeaningActivity' };
+const yearling = { id: 'a13', sv_id: 13, name: 'Yearling', activityKey: 'Yearling' };
 const actions = [
   { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, fullName: 'Sam' } } },
   { type: 'WORKER', payload: { data: [worker(1, 'Sam'), worker(2, 'Ann')] } },
   { type: 'GENERAL_COMMON_ENUM', payload: { data: lists } },
-  { type: 'ACTIVITIES_TYPE', payload: { data: [weaning] } },
+  { type: 'ACTIVITIES_TYPE', payload: { data: [weaning, yearling] } },
 ] as never;
 
 beforeAll(() => {
@@ -146,6 +147,26 @@ test('the animals that are selected in the list belong to the event', async () =
   const task = (await getTasks()).find(({ name }) => name === 'Wean both');
   expect(task?.taskTypeId).toBe(109);
   expect(task?.children.map(({ entityId }) => entityId).sort()).toEqual([1, 41, 42]);
+});
+
+test('after a change of the activity, the user selects animals for the new one', async () => {
+  await database.open();
+  await database.write((writer) =>
+    AnimalManager.insert(writer, [
+      { sv_id: 61, visualId: 'C-61', animalStatusId: 1, animalTypeId: 3, isDeleted: false },
+    ]),
+  );
+  const event = { taskTypeId: 109, children: [{ entityName: 'Cattle', entityId: 61 }] };
+  await renderScreen(EventEditorScreen, {
+    actions,
+    params: { event },
+    others: { AnimalList: SelectEventAnimalsScreen },
+  });
+  await screen.findByText('C-61');
+  await press('Select Activity');
+  await fireEvent.press(await screen.findByRole('radio', { name: /Yearling/ }));
+  await press('OK');
+  await screen.findByText('0 Animal Selected');
 });
 
 const chosen = [
