@@ -1,4 +1,4 @@
-import { type Ref, useRef } from 'react';
+import { type Ref, useImperativeHandle, useRef } from 'react';
 import { Keyboard, ScrollView, type ScrollViewInstance, TextInput } from 'react-native';
 import {
   KeyboardAvoidingView,
@@ -63,10 +63,16 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({
   </KeyboardAvoidingView>
 );
 
-export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollView'] = (props) => {
+export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollView'] = ({
+  ref,
+  onScroll,
+  onLayout,
+  ...props
+}) => {
   const list = useRef<ScrollViewInstance>(null);
   const scrolled = useRef(0);
   const height = useRef(0);
+  useImperativeHandle(ref, () => list.current as ScrollViewInstance, []);
   // Without this function, only Android would scroll to the field.
   const showFieldInUse = () => {
     const content = list.current?.getInnerViewRef();
@@ -79,14 +85,16 @@ export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollVie
   };
   return (
     <ScrollView
+      scrollEventThrottle={16}
       {...props}
       ref={list}
-      scrollEventThrottle={16}
-      onScroll={({ nativeEvent }) => {
-        scrolled.current = nativeEvent.contentOffset.y;
+      onScroll={(event) => {
+        scrolled.current = event.nativeEvent.contentOffset.y;
+        onScroll?.(event);
       }}
-      onLayout={({ nativeEvent }) => {
-        height.current = nativeEvent.layout.height;
+      onLayout={(event) => {
+        height.current = event.nativeEvent.layout.height;
+        onLayout?.(event);
         showFieldInUse();
       }}
       onFocus={showFieldInUse}

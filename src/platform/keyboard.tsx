@@ -34,9 +34,12 @@ export interface KeyboardModule {
   KeyboardAvoider: (props: ViewProps & { heightBehindKeyboard: number }) => ReactNode;
   /**
    * A scrollable area inside a `KeyboardAvoider`. It keeps the text field in use visible when the
-   * phone's keyboard leaves less height for the area.
+   * phone's keyboard leaves less height for the area. For a list with text fields, pass it as
+   * `renderScrollComponent`.
    */
-  KeyboardAvoiderScrollView: (props: ScrollViewProps) => ReactNode;
+  KeyboardAvoiderScrollView: (
+    props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> },
+  ) => ReactNode;
   /**
    * Footer of a screen that stays directly above the phone's keyboard while the keyboard is open. On
    * a phone that is held sideways, the footer stays behind the keyboard, because it would cover the

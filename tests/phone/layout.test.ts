@@ -109,6 +109,10 @@ async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
   // Reports a fault if the keyboard or a button covers the field.
   await openScreenWithSampleData(session, 'Feeding');
   await phone.type(fr('Notes'), 'x');
+  await openScreenWithSampleData(session, 'WeightManagementActivity');
+  await phone.type(fr('Avg. Weight'), '900');
+  await phone.tap(fr('Edit'));
+  await phone.type(fr('Current weight'), '950');
   return all;
 }
 

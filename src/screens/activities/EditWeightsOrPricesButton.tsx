@@ -21,6 +21,7 @@ import { spacing } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
 import { getAnimalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
+import { KeyboardAvoiderScrollView } from '@/platform/keyboard';
 import type { AnimalWeightOrPrice } from './weightOrPricePerAnimal';
 
 interface ValueProps {
@@ -187,6 +188,7 @@ function AnimalValuesSheet({
         // FlatList throws an error without this handler when it scrolls to a row that is not
         // rendered yet.
         onScrollToIndexFailed={() => undefined}
+        renderScrollComponent={(props) => <KeyboardAvoiderScrollView {...props} />}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={6}
         // Keeps few rows of the list rendered, because every keystroke renders them again.
