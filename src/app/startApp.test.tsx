@@ -15,6 +15,7 @@ jest.mock('../platform/config', () => ({
   config: { ONE_SIGNAL_API_KEY: 'key' },
   isProduction: true,
 }));
+const mockQuestion = jest.fn();
 /**
  * This replacement for the push notification service throws an error if the app uses it before
  * calling `initialize`, as the real service does on Android.
@@ -29,7 +30,7 @@ jest.mock('react-native-onesignal', () => {
     OneSignal: {
       initialize: () => (started = true),
       Notifications: {
-        requestPermission: async () => requireStarted(true),
+        requestPermission: async () => requireStarted(mockQuestion()),
         addEventListener: () => requireStarted(undefined),
         clearAll: () => requireStarted(undefined),
       },
@@ -38,9 +39,9 @@ jest.mock('react-native-onesignal', () => {
   };
 });
 
-test('the push notification service has started before a user signs in', async () => {
-  const { ready, opened } = start();
-  await Promise.all([ready, opened]);
+test('the push notification service has started before a user signs in, and asks only once', async () => {
+  for (const { ready, opened } of [start(), start()]) await Promise.all([ready, opened]);
+  expect(mockQuestion).toHaveBeenCalledTimes(1);
   await store.dispatch(signOutKeepingRecords());
   expect(await pushNotifications.getDeviceId()).toBe('device');
 });

@@ -53,6 +53,13 @@ const restoreSettings = once(async () => {
  */
 const deleteOldPictures = once(async () => picturePicker.deleteCopies());
 
+/**
+ * Asks for permission to show notifications only once. On Android, this question covers the app, so
+ * the user returns to the app afterwards, and an app that can't start tries it again then. With a
+ * question at each attempt, this would never end if the user has refused the permission.
+ */
+const startPushNotifications = once(async () => pushNotifications.start());
+
 const openDatabase = once(() => database.open({ onMigrated }));
 
 /** Loads the settings and the signed-in user that the app has stored on the device. */
@@ -67,7 +74,7 @@ async function restoreSession(): Promise<void> {
  * error, `start` can be called again.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
-  pushNotifications.start();
+  startPushNotifications().catch(console.warn);
   deleteOldPictures().catch(console.warn);
   setSessionExpiredHandler(
     () => void store.dispatch(signOutKeepingUnsentRecords()).catch(console.warn),
