@@ -5,7 +5,7 @@ import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useOnline } from '@/store/ranchDataHooks';
+import { useIsOffline } from '../useIsOffline';
 
 interface Props {
   /** Title that the screen has while the device has no connection. */
@@ -33,7 +33,5 @@ function OfflineView({ title }: Pick<Props, 'title'>) {
  * Shows a message in place of a screen while the device has no connection. For screens whose
  * content comes from the internet.
  */
-export function WithOfflineCheck({ title, children }: Props) {
-  const isConnected = useOnline();
-  return isConnected ? children : <OfflineView title={title} />;
-}
+export const WithOfflineCheck = ({ title, children }: Props) =>
+  useIsOffline() ? <OfflineView title={title} /> : children;

@@ -1,16 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { AppState } from 'react-native';
 import { BannerContext } from '@/components/Banner';
 import { Toast } from '@/components/Toast';
 import { useTranslate } from '@/localization/i18n';
-import { useOnline } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useIsOffline } from '../useIsOffline';
 
 const ACTIVITY_BANNER_MS = 4000;
 /** Time in milliseconds after which a banner about the connection or a sync disappears. */
 const STATUS_BANNER_MS = 5000;
-/** Time in milliseconds in which Android connects the app again after the user has returned to it. */
-const RECONNECT_MS = 2000;
 
 /**
  * Calls `reset` after the given time, to hide the banner that shows `value`. If the value changes
@@ -27,36 +24,16 @@ function useTimedReset(value: unknown, milliseconds: number, reset: () => void) 
 
 /**
  * Returns which banner to show after the device has lost its connection or is online again. When
- * the app starts, no banner is shown. Android disconnects an app some seconds after the user has left
- * it. This is shown only if there is still no connection after the user has returned.
+ * the app starts, no banner is shown.
  */
 function useConnectionBanner() {
-  const connected = useOnline();
+  const connected = !useIsOffline();
   const [open, setOpen] = useState(false);
   const changeCount = useRef(0);
-  const isLossKnown = useRef(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the banner opens at each change of the connection.
   useEffect(() => {
+    setOpen(changeCount.current > 1);
     changeCount.current += 1;
-    if (changeCount.current <= 2) return;
-    if (connected) {
-      setOpen(isLossKnown.current);
-      isLossKnown.current = false;
-      return;
-    }
-    const showLoss = () => {
-      isLossKnown.current = true;
-      setOpen(true);
-    };
-    if (AppState.currentState !== 'background') return showLoss();
-    let timer: ReturnType<typeof setTimeout>;
-    const subscription = AppState.addEventListener('change', (state) => {
-      clearTimeout(timer);
-      if (state === 'active') timer = setTimeout(showLoss, RECONNECT_MS);
-    });
-    return () => {
-      clearTimeout(timer);
-      subscription.remove();
-    };
   }, [connected]);
   const close = () => setOpen(false);
   useTimedReset(open && connected, STATUS_BANNER_MS, close);
