@@ -1,6 +1,7 @@
 import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, signIn, startPhone, sync, waitForBackgroundWork } from '../helpers/phone';
+import { withClockAhead } from '../helpers/runWithClockAhead';
 import { addRandomActivity } from './randomActivities';
 
 let backend: Backend;
@@ -127,9 +128,14 @@ test('a push returns whether all records were sent, and reports no result if the
   expect(status()).toMatchObject(FAILED);
   backend.faults([]);
   expect(await push()).toBe(true);
-  // The dashboard must not say that the ranch's records were just synced.
+  // The ranch's records are still missing on this phone, so its lists must not look empty.
   expect(status()).toMatchObject({ ...SUCCEEDED, lastSyncTime: '' });
   expect(await phone.findUnsentRecords()).toEqual([]);
+  await sync(phone);
+  await weigh();
+  const hour = 60 * 60 * 1000;
+  await withClockAhead(hour, push);
+  expect(new Date(status().lastSyncTime).getTime()).toBeGreaterThan(Date.now() + hour / 2);
 });
 
 test('a record that is saved during a push is sent by a second push', async () => {

@@ -9,7 +9,10 @@ const initial = {
    */
   syncSuccess: false,
   syncError: false,
-  /** The time of the last sync that has downloaded all changes. */
+  /**
+   * The time of the last sync, also of one that has only sent records. It is empty until the ranch's
+   * records have been downloaded for the first time, so that lists don't look empty before.
+   */
   lastSyncTime: '',
   /**
    * The number of syncs that have ended, successful or not. Screens read their data again when it
@@ -31,9 +34,10 @@ const initial = {
 
 export const syncReducer = createSliceReducer(initial, {
   SYNC_LOADER_SUCCESS: (_, loading) => ({ loading }),
-  SYNC_SUCCESS_SUCCESS: ({ endedSyncs }, { toast }) => ({
+  SYNC_SUCCESS_SUCCESS: ({ lastSyncTime, endedSyncs }, { toast }) => ({
     syncSuccess: toast,
     syncError: false,
+    lastSyncTime: lastSyncTime && new Date().toString(),
     endedSyncs: endedSyncs + 1,
     syncIcon: true,
     syncIconError: false,
