@@ -18,7 +18,7 @@ export interface Fact {
 interface Props {
   /** Labels with their values. Skips entries that are false: `[…, isFemale && { label, value }]` */
   facts: readonly (Fact | false | null | undefined)[];
-  /** Draws thin lines between the facts, for use outside of a card. */
+  /** Draws thin lines between the facts. */
   dividers?: boolean;
 }
 

@@ -41,6 +41,7 @@ export function PastureDetails({ pasture, animals, onEdit }: Props) {
     >
       <Card>
         <FactTable
+          dividers
           facts={[
             { label: t('PASTURE_NAME'), value: name },
             { label: t('OWNERSHIP'), value: ownership && t(ownership.text) },

@@ -55,6 +55,7 @@ export function MyProfile({ title, tabs }: Props) {
     >
       <Card>
         <FactTable
+          dividers
           facts={[
             { label: t('PROFILE_FULL_NAME'), value: fullName },
             // `long` gives the e-mail address the whole width of the card, because it rarely fits
