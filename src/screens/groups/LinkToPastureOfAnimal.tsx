@@ -20,7 +20,11 @@ export function LinkToPastureOfAnimal({ animal: { pasture, pastureId } }: { anim
       style={styles.link}
     >
       <Icon name="fence" size={20} color={themeColors.quiet} />
-      <Text variant="button" color={currentPasture ? themeColors.link : themeColors.quiet}>
+      <Text
+        variant="button"
+        color={currentPasture ? themeColors.link : themeColors.quiet}
+        style={styles.name}
+      >
         {currentPasture?.name ?? pasture}
       </Text>
       {currentPasture && <Icon name="right" size={18} color={themeColors.link} />}
@@ -30,4 +34,5 @@ export function LinkToPastureOfAnimal({ animal: { pasture, pastureId } }: { anim
 
 const styles = StyleSheet.create({
   link: { flexDirection: 'row', alignItems: 'center', gap: spacing.s, minHeight: size.touch },
+  name: { flexShrink: 1 },
 });
