@@ -157,9 +157,10 @@ export default (): ExpoConfig => ({
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   plugins: [
     './scripts/androidBuild.cjs',
+    // Android cuts off what lies outside of a circle with a diameter of 192 points.
     [
       'expo-splash-screen',
-      { image: './assets/splash.png', imageWidth: 180, backgroundColor: '#ffffff' },
+      { image: './assets/splash.png', imageWidth: 160, backgroundColor: '#ffffff' },
     ],
     ...(extra.IOS_CLIENT_ID
       ? [
