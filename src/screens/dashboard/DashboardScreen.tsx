@@ -54,6 +54,7 @@ export function DashboardScreen() {
 }
 
 const styles = StyleSheet.create({
-  sync: { minHeight: size.touch },
+  // The button ends where the cards below it end.
+  sync: { minHeight: size.touch, marginRight: spacing.edge - spacing.s },
   page: { paddingTop: spacing.xs, gap: spacing.l },
 });
