@@ -162,6 +162,8 @@ export const userActions = {
       blur();
       return undefined;
     });
+    // The animations learn about a new sheet within a frame, long before a person can tap its fields.
+    await pause(0);
     focus(view);
     await waitFor('The keyboard', () => !isKeyboardMoving() || undefined);
     if (!isIos) keepFieldInLists(view);

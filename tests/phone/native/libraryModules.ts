@@ -1,3 +1,5 @@
+import { getFrameInWindow } from '../device/layout';
+import { descendants, rootViews } from '../device/viewTree';
 import { crashReports } from './crashReports';
 import { downloadManager } from './downloadManager';
 import { oneSignal } from './pushNotifications';
@@ -44,7 +46,11 @@ const withNoops = (members: object = {}) =>
 export const libraryModules = {
   ...Object.fromEntries(NOOP_MODULES.map((name) => [name, withNoops()])),
   KeyboardController: withNoops({
-    viewPositionInWindow: async () => ({ x: 0, y: 0, width: 390, height: 700 }),
+    viewPositionInWindow: async (tag: number) => {
+      const view = [...descendants(rootViews())].find((one) => one.tag === tag);
+      if (!view) throw new Error(`There is no view ${tag}`);
+      return getFrameInWindow(view);
+    },
   }),
   OneSignal: withNoops(oneSignal),
   ReactNativeBlobUtil: withNoops(downloadManager),
