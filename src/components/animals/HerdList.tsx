@@ -109,7 +109,7 @@ export function HerdList({
         }
         search={{ ...search, placeholder: t('SEARCH_BY_VISUAL_ID') }}
         filtered={filtered}
-        listNumber={herd.listNumber}
+        loadedKey={herd.loadedKey}
         loading={herd.loading}
         error={herd.error}
         onRetry={herd.retry}

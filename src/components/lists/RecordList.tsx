@@ -43,10 +43,10 @@ interface Props<Item> {
    */
   filtered?: boolean;
   /**
-   * For a list that loads its pages by itself: the number of the list from `usePagedList`. When it
-   * changes, the list scrolls to its top. Other lists do this when the search text changes.
+   * For a list that loads its pages by itself: `loadedKey` from `usePagedList`. When it changes, the
+   * list scrolls to its top. Other lists do this when the search text changes.
    */
-  listNumber?: number;
+  loadedKey?: unknown;
   /** True while the first page is loading. */
   loading?: boolean;
   /** The message to show if loading has failed. */
@@ -80,7 +80,7 @@ export function RecordList<Item extends { id?: string | number }>({
   keyOf = ({ id }) => String(id),
   search,
   filtered = false,
-  listNumber,
+  loadedKey,
   loading = false,
   error,
   onRetry,
@@ -95,7 +95,7 @@ export function RecordList<Item extends { id?: string | number }>({
   const textScale = useTextScale();
   const fullWidth = useFullWidthScrolling();
   const { attempt, busy: refreshing, toast } = useActionRunner();
-  const list = useScrollToTop<Item>(listNumber ?? search?.value);
+  const list = useScrollToTop<Item>(loadedKey ?? search?.value);
   const isFiltered = Boolean(search?.value.trim()) || filtered;
   const errorState = error && (
     <EmptyState

@@ -5,8 +5,8 @@ interface LoadedPages<Item> {
   items: Item[];
   pages: number;
   complete: boolean;
-  /** Number of lists that were loaded so far, including this one. */
-  listNumber: number;
+  /** The `key` of the list that `items` belong to. */
+  key?: unknown;
   error?: string;
 }
 
@@ -17,7 +17,7 @@ interface PageRequest {
   isNewList: boolean;
 }
 
-const noPages = { items: [], pages: 0, complete: false, listNumber: 0 };
+const noPages = { items: [], pages: 0, complete: false };
 
 /**
  * Loads a long list page by page, until a page is empty.
@@ -58,7 +58,7 @@ export function usePagedList<Item extends { id: unknown }>(
           items: [...new Map(items.map((item) => [item.id, item])).values()],
           pages: firstPage - 1 + pages.length,
           complete: pages.at(-1)?.length === 0,
-          listNumber: before.listNumber + Number(isNewList),
+          key,
         };
       });
     } catch (failure) {
@@ -68,7 +68,7 @@ export function usePagedList<Item extends { id: unknown }>(
       // like results of the new one.
       setLoaded((before = noPages) => ({
         ...(isNewList ? noPages : before),
-        listNumber: before.listNumber + Number(isNewList),
+        key,
         error: toErrorMessage(failure),
       }));
     }
@@ -99,8 +99,8 @@ export function usePagedList<Item extends { id: unknown }>(
     items: shown?.items ?? [],
     loading: shown === undefined,
     error: shown?.error,
-    /** Changes when the items belong to another `key` than before. */
-    listNumber: shown?.listNumber ?? 0,
+    /** The `key` that the items belong to. Changes only when a new list has been loaded. */
+    loadedKey: shown?.key,
     /**
      * Loads the next page when the user reaches the end of the list. If the loaded pages are being
      * read again at that time, the next page is read with them, because the list reports its end

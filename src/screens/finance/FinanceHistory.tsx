@@ -89,7 +89,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
             }}
           />
         )}
-        listNumber={read.listNumber}
+        loadedKey={read.loadedKey}
         loading={read.loading}
         error={read.error}
         onRetry={read.retry}
