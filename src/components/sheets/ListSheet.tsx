@@ -119,7 +119,8 @@ export function ListSheet<Item extends ListItem>({
     (multiple || add ? FOOTER_HEIGHT : 0) +
     Math.max(options.length, 4) * size.row;
   // With large text, the title and the buttons would leave no space for the options.
-  const maxHeight = Math.max(400, window.height * (largeText ? 0.9 : 0.7));
+  const height =
+    (largeText ? 1.5 : 1) * Math.min(contentHeight, Math.max(400, window.height * 0.7));
   const role = multiple ? 'group' : 'radiogroup';
   const isShortList = hideSearch && options.length > 0;
   const renderOption = (item: Item) => (
@@ -138,7 +139,7 @@ export function ListSheet<Item extends ListItem>({
       open={open}
       onClose={onClose}
       title={title}
-      height={isShortList ? undefined : Math.min(contentHeight * (largeText ? 1.5 : 1), maxHeight)}
+      height={isShortList ? undefined : height}
       testID={testID}
       footer={
         add || multiple ? (
