@@ -16,20 +16,10 @@ import type { KeyboardModule } from './keyboard';
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
 
-/**
- * Space between the text field in use and the phone's keyboard, so that the next field or button is
- * visible, too.
- */
-const SPACE_BELOW_FIELD = 130;
-/** Minimum space between the text field in use and the footer above the phone's keyboard. */
-const SPACE_ABOVE_FOOTER = 24;
-/**
- * Space between the text field in use and the phone's keyboard on a phone that is held sideways. More
- * space would move the field off the screen.
- */
-const SPACE_BELOW_FIELD_SIDEWAYS = 16;
-/** Space between the text field in use and the end of a `KeyboardAvoiderScrollView`. */
-const SPACE_BELOW_FIELD_IN_AVOIDER = 12;
+/** Space between the text field in use and the phone's keyboard, or the buttons above it. */
+const SPACE_BELOW_FIELD = 16;
+/** Height of the next field or button, which is visible, too. */
+const NEXT_FIELD_HEIGHT = 114;
 
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ref,
@@ -37,10 +27,9 @@ export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({
   ...props
 }) => (
   <KeyboardAwareScrollView
+    // On a phone that is held sideways, there is only space for the field in use.
     bottomOffset={
-      useIsPhoneHeldSideways()
-        ? SPACE_BELOW_FIELD_SIDEWAYS
-        : Math.max(SPACE_BELOW_FIELD, footerHeight + SPACE_ABOVE_FOOTER)
+      SPACE_BELOW_FIELD + (useIsPhoneHeldSideways() ? 0 : Math.max(NEXT_FIELD_HEIGHT, footerHeight))
     }
     // Otherwise, the content would jump back to where it was when the keyboard opened.
     disableScrollOnKeyboardHide
@@ -78,7 +67,7 @@ export const KeyboardAvoiderScrollView: KeyboardModule['KeyboardAvoiderScrollVie
     const content = list.current?.getInnerViewRef();
     if (!content) return;
     TextInput.State.currentlyFocusedInput()?.measureLayout(content, (_x, top, _width, length) => {
-      const bottom = top + length + SPACE_BELOW_FIELD_IN_AVOIDER;
+      const bottom = top + length + SPACE_BELOW_FIELD;
       const y = Math.min(top, bottom - height.current);
       if (y > scrolled.current) list.current?.scrollTo({ y, animated: false });
     });
