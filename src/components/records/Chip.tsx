@@ -13,7 +13,6 @@ interface Props {
   /** A label before the text of the chip, such as "Due" before a date. */
   label?: string;
   icon?: IconName;
-  iconColor?: string;
   /** Colour of a dot that shows a status. The text has to name the status, too. */
   dot?: string;
   /** A picture before the text, such as an ear tag. */
@@ -30,7 +29,6 @@ export function Chip({
   text,
   label,
   icon,
-  iconColor,
   dot,
   picture,
   background = themeColors.chip,
@@ -40,7 +38,7 @@ export function Chip({
   return (
     <View style={[styles.chip, { backgroundColor: background }]}>
       {picture}
-      {icon && <Icon name={icon} size={16} color={iconColor ?? color} />}
+      {icon && <Icon name={icon} size={16} color={color} />}
       {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
       <Text variant="label" style={styles.text}>
         {label ? <Text variant="label">{label}</Text> : null}
