@@ -98,7 +98,7 @@ function show(root: number, views: NativeView[]) {
     updateSimulatedTextField(view);
     sendFirstEvents(view);
   }
-  updateSheetsFromViews(views, isIos);
+  updateSheetsFromViews(views);
   blurHiddenTextField();
   setLayoutOutdated();
   reportLayouts();

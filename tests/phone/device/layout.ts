@@ -267,7 +267,7 @@ export function getFrame(view: NativeView): Frame {
 /** Returns the widths of a view's borders, and of the space between its borders and its content. */
 export function getSpaceAround(view: NativeView) {
   const node = getBox(view)?.node;
-  const getSides = (getSide: (edge: Edge) => number = () => 0) => ({
+  const getSides = (getSide: (edge: Edge) => number) => ({
     top: getSide(Edge.Top),
     right: getSide(Edge.Right),
     bottom: getSide(Edge.Bottom),

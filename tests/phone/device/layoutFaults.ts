@@ -11,7 +11,7 @@ import { isList } from './scrolling';
 import { getTopSheetOrAllViews } from './simulatedSheets';
 import { isTextField } from './simulatedTextFields';
 import { findTouch } from './touches';
-import { getTextInView, isTextView, type NativeView, rootViews } from './viewTree';
+import { getTextInView, isTextView, type NativeView } from './viewTree';
 import { activeChildren, getScreenReaderLabel, isHidden, isMapMarker } from './visibleViews';
 
 /** Differences of up to this number of points come from rounded positions. */
@@ -129,7 +129,7 @@ export function findLayoutFaults(): string[] {
     right: width - insets.right,
     bottom: height - insets.bottom,
   };
-  for (const view of getTopSheetOrAllViews(rootViews())) walk(view, 0, 0, screen);
+  for (const view of getTopSheetOrAllViews()) walk(view, 0, 0, screen);
 
   for (const [index, one] of texts.entries())
     for (const other of texts.slice(index + 1)) {

@@ -1,5 +1,5 @@
 import { isIos, reportFault } from './phoneState';
-import { descendants, getTextInView, type NativeView, sendEvent } from './viewTree';
+import { descendants, getTextInView, type NativeView, rootViews, sendEvent } from './viewTree';
 
 /** Duration of the closing animation on iOS. */
 const CLOSING_MS = 100;
@@ -53,18 +53,18 @@ function closeSheet(tag: number) {
   }, CLOSING_MS);
 }
 
-export function updateSheetsFromViews(views: NativeView[], ios: boolean) {
+export function updateSheetsFromViews(views: NativeView[]) {
   const requestedSheets = new Map(sheetsIn(views).map((sheet) => [sheet.view.tag, sheet]));
   for (const tag of blockedSheets) if (!requestedSheets.has(tag)) blockedSheets.delete(tag);
   for (const tag of openSheets.keys()) {
     if (requestedSheets.has(tag) || closingSheets.has(tag)) continue;
-    if (ios) closeSheet(tag);
+    if (isIos) closeSheet(tag);
     else openSheets.delete(tag);
   }
   for (const [tag, sheet] of requestedSheets) {
     if (blockedSheets.has(tag)) continue;
     const isNew = !openSheets.has(tag) || closingSheets.has(tag);
-    const other = ios && isNew && findBlockingSheet(sheet);
+    const other = isIos && isNew && findBlockingSheet(sheet);
     if (other) {
       blockedSheets.add(tag);
       reportFault(
@@ -83,8 +83,9 @@ export const isHiddenSheet = (view: NativeView) => isSheet(view) && !openSheets.
 /**
  * Returns the top sheet, or all views if none is open. Returns no views while a sheet is closing.
  */
-export function getTopSheetOrAllViews(views: NativeView[]): NativeView[] {
+export function getTopSheetOrAllViews(): NativeView[] {
   if (closingSheets.size > 0) return [];
+  const views = rootViews();
   const sheet = [...descendants(views)].findLast(({ tag }) => openSheets.has(tag));
   return sheet ? [sheet] : views;
 }

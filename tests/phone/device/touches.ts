@@ -66,7 +66,7 @@ function findViewOnScreen(x: number, y: number, onlyInside = false): NativeView 
   const { width, height } = phoneSetup.screen;
   const isOnScreen = x >= 0 && x < width && y >= 0 && y < height - getKeyboardHeight();
   if (!isOnScreen || isInNavigationBar(x, y)) return undefined;
-  for (const view of getTopSheetOrAllViews(rootViews()).reverse()) {
+  for (const view of getTopSheetOrAllViews().reverse()) {
     const frame = getFrameInWindow(view);
     const found = findViewAt(view, x - frame.x, y - frame.y, onlyInside);
     if (found) return found;

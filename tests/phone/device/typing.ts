@@ -2,7 +2,7 @@ import { moveKeyboard, reportFocusedField } from '../native/keyboard';
 import { isIos } from './phoneState';
 import { getTopSheetOrAllViews } from './simulatedSheets';
 import { fields, getTextFieldText, isTextField, setText } from './simulatedTextFields';
-import { type NativeView, rootViews, sendEvent } from './viewTree';
+import { type NativeView, sendEvent } from './viewTree';
 import { activeChildren } from './visibleViews';
 
 /** The text field in use. */
@@ -38,7 +38,7 @@ export function blurHiddenTextField() {
   const isShown = ({ tag }: NativeView) => tag === focused?.tag;
   const isInside = (view: NativeView): boolean =>
     isShown(view) || activeChildren(view).some(isInside);
-  if (focused && !getTopSheetOrAllViews(rootViews()).some(isInside)) blur();
+  if (focused && !getTopSheetOrAllViews().some(isInside)) blur();
 }
 
 /** An iPhone types a curly apostrophe, except in a hidden password and with the ASCII keyboard. */

@@ -261,7 +261,7 @@ export const userActions = {
     [...descendants(rootViews())].filter(({ name }) => name === 'RNSScreen').length,
   /** Presses Android's back button. If a sheet is open, only the sheet receives the event. */
   async back() {
-    const [front] = getTopSheetOrAllViews(rootViews());
+    const [front] = getTopSheetOrAllViews();
     if (front && isSheet(front)) sendEvent(front, 'topRequestClose');
     else emitDeviceEvent('hardwareBackPress');
   },

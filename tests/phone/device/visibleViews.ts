@@ -1,14 +1,7 @@
 import { getCurrentAlert } from '../native/alerts';
 import { getTopSheetOrAllViews, isHiddenSheet } from './simulatedSheets';
 import { getTextFieldText, isTextField } from './simulatedTextFields';
-import {
-  descendants,
-  getTextInView,
-  isTextView,
-  type NativeView,
-  type Props,
-  rootViews,
-} from './viewTree';
+import { descendants, getTextInView, isTextView, type NativeView, type Props } from './viewTree';
 
 /**
  * Returns the children that can be visible: only the top screen of a stack, and only the active
@@ -38,7 +31,7 @@ function* walkVisible(siblings: NativeView[]): Generator<NativeView> {
 }
 
 /** Returns all views of the current screen, also those that a user has to scroll to. */
-export const visibleViews = () => [...walkVisible(getTopSheetOrAllViews(rootViews()))];
+export const visibleViews = () => [...walkVisible(getTopSheetOrAllViews())];
 
 export const isMapMarker = ({ name }: NativeView) =>
   /^MLRN(MarkerView|PointAnnotation)$/.test(name);
@@ -90,6 +83,6 @@ export function screenAsText(): string {
       if (!isTextView(view)) walk(activeChildren(view), line ? depth + 1 : depth);
     }
   };
-  walk(getTopSheetOrAllViews(rootViews()), 0);
+  walk(getTopSheetOrAllViews(), 0);
   return lines.join('\n');
 }

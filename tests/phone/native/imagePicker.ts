@@ -4,7 +4,6 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { isIos, makeFolder, reportFault, state } from '../device/phoneState';
 import { getTopSheetOrAllViews } from '../device/simulatedSheets';
-import { rootViews } from '../device/viewTree';
 import { defineNativeModule, SharedObject } from './expoModuleClasses';
 import { pathOf, toFileUri } from './fileSystem';
 import { NativeError, runAfterRandomDelay } from './runAfterRandomDelay';
@@ -51,7 +50,7 @@ let isBusy = false;
 
 async function pick() {
   // While a sheet is closing, iOS can't show the picker, and the call never returns.
-  if (isIos && getTopSheetOrAllViews(rootViews()).length === 0) {
+  if (isIos && getTopSheetOrAllViews().length === 0) {
     reportFault('an iPhone shows no image picker while a sheet is closing');
     return new Promise(() => {});
   }
