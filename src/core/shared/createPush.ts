@@ -77,7 +77,8 @@ export const createPush = <Item>({
           stillSignedIn();
           return storeResponse(writer);
         });
-        return isComplete !== false || new OutcomeUnknownError('The response is incomplete');
+        if (isComplete === false) throw new OutcomeUnknownError('The response is incomplete');
+        return true;
       } catch (error) {
         if (error instanceof SessionEndedError) throw error;
         console.warn(`${name}: not accepted`, error);
@@ -85,7 +86,7 @@ export const createPush = <Item>({
         if (isRejectedByServer(error)) {
           rejected.push({ ...(await describe(item)), why: getErrorMessage(error) });
         }
-        return error instanceof OutcomeUnknownError && error;
+        return error instanceof OutcomeUnknownError ? error : false;
       }
     }
 
