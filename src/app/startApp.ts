@@ -13,7 +13,7 @@ import { openScreenByName } from '@/screens/navigation';
 import { setAppInBackground, setSessionExpiredHandler } from '@/services/http/sendRequest';
 import { restoreStore, store } from '@/store/store';
 import { setDateLanguage } from '@/utils/formatDates';
-import { signOutKeepingUnsentRecords } from './startup/signOutKeepingUnsentRecords';
+import { forceSignOut } from './startup/forceSignOut';
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
@@ -76,9 +76,7 @@ async function restoreSession(): Promise<void> {
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   startPushNotifications().catch(console.warn);
   deleteOldPictures().catch(console.warn);
-  setSessionExpiredHandler(
-    () => void store.dispatch(signOutKeepingUnsentRecords()).catch(console.warn),
-  );
+  setSessionExpiredHandler(() => void store.dispatch(forceSignOut()).catch(console.warn));
   const opened = openDatabase();
   const ready = restoreSession().catch(async (error) => {
     // If neither the stored user nor the database can be read, the user sees only the error of the

@@ -6,8 +6,8 @@ import { alert } from '@/platform/alert';
 import { links } from '@/platform/incomingAndOutgoingLinks';
 import { navigation } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
+import { forceSignOut } from './forceSignOut';
 import { type DeepLinkTarget, parseDeepLink } from './parseDeepLink';
-import { signOutKeepingUnsentRecords } from './signOutKeepingUnsentRecords';
 
 /**
  * Opens the screen for a link from an email, such as "reset password". These screens are only for
@@ -34,7 +34,7 @@ export function useDeepLinks() {
     const dismiss = () => setTarget(undefined);
     // The link may be for the same user, for example if the ranch's owner has invited the user again.
     // So the phone keeps unsent records.
-    const signOutAndContinue = () => dispatch(signOutKeepingUnsentRecords()).catch(dismiss);
+    const signOutAndContinue = () => dispatch(forceSignOut()).catch(dismiss);
     alert(t('SIGN_OUT'), fillPlaceholders(t('SIGNED_IN_AS'), getState().user.userInfo?.email), [
       { text: t('CANCEL'), onPress: dismiss },
       { text: t('SIGN_OUT'), onPress: signOutAndContinue },

@@ -9,7 +9,7 @@ import { clearPhoneIfAllSent } from '@/sync/pushUnsentRecords';
  * in again. Otherwise the app deletes the data, because the user may have been removed from the
  * ranch, or the phone may be stolen.
  */
-export const signOutKeepingUnsentRecords =
+export const forceSignOut =
   () =>
   async (dispatch: Dispatch, getState: () => State): Promise<void> => {
     await dispatch(signOut(clearPhoneIfAllSent)).catch(console.warn);
