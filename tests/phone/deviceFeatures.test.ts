@@ -362,6 +362,9 @@ test('a session that ends while the app is in the background is reported when th
     await phone.setInBackground(false);
     await phone.tap('OK');
     await phone.waitForText('Sign in to continue');
+    // The message must not appear again when the user returns the next time.
+    for (const left of [true, false]) await phone.setInBackground(left);
+    await phone.tap('Forgot Password');
   }));
 
 test('the menu has a button that signs out', () =>

@@ -38,4 +38,7 @@ test('a user who taps links of emails signs out once for the last one, and keeps
   expect(jest.mocked(navigation.reset).mock.calls).toEqual([
     [{ routes: [{ name: 'ResetPassword', params: { token: 'T' } }] }],
   ]);
+  // After the next sign-in, the app does not ask about this link again.
+  await act(() => store.dispatch(setLoginData({ token: 'T', user: { id: 7 } as User })));
+  expect(hardware.current.alerts).toHaveLength(1);
 });

@@ -55,6 +55,7 @@ it('shows an error for a file that is not a picture, and adds the others', async
   photoAlbum.fails = true;
   await add('camera');
   expect(now().error).toMatch(/Check the free space/);
+  expect(now().adding).toBe(false);
 });
 
 it('removing a picture clears the error about the limit, but not the one about the size', async () => {

@@ -86,6 +86,13 @@ test('a worker who was removed from the ranch and invited again keeps unsent rec
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
+test('unsent records are not sent to another ranch that has invited the same worker', async () => {
+  await loseSession(worker);
+  const user = { id: 99, fullName: 'Maria', email: worker.email, roleId: 2 };
+  const signIn = phone.setLoginData({ token: 'T', user, ranch: { id: 99, name: 'Green Hill' } });
+  await expect(phone.store.dispatch(signIn)).rejects.toThrow();
+});
+
 test('a worker can repeat a sign-up whose response was lost', async () => {
   const signUp = phone.workerSignup(await inviteAgain(), worker.email);
   backend.faults([

@@ -66,9 +66,11 @@ test.each([
   expect(await stored(id)).toMatchObject({ notes: 'limps', visualId: otherChanges.visualId });
 });
 
-test('an animal can be edited although a deleted animal has the same ear tag', async () => {
+test('an animal can keep the ear tag of a deleted animal, but not get the one of another', async () => {
   const { office } = ranch;
-  const add = async () => (await office.post('/animals/add', cow({ visualId: 'TWICE' }))).result.id;
+  const add = async (visualId = 'TWICE') =>
+    (await office.post('/animals/add', cow({ visualId }))).result.id;
+  await add('OTHER');
   const id = await add();
   await office.post('/animals/remove', await add());
   await sync(store.dispatch, false);
@@ -76,6 +78,10 @@ test('an animal can be edited although a deleted animal has the same ear tag', a
     params: { animals: await stored(id) },
     actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
   });
+  await fireEvent.changeText(screen.getByLabelText('Ear Tag'), 'OTHER');
+  await fireEvent.press(screen.getByRole('button', { name: 'Update' }));
+  await screen.findByText('Duplicate Ear Tag');
+  await fireEvent.changeText(screen.getByLabelText('Ear Tag'), 'TWICE');
   await fireEvent.changeText(screen.getByLabelText('Cattle Name'), 'Daisy');
   await fireEvent.press(screen.getByRole('button', { name: 'Update' }));
   await screen.findByText('Animal updated successfully');

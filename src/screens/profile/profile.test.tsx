@@ -99,6 +99,13 @@ test('the language changes and the user is signed out only after all pending rec
   expect(store.getState().user.token).toBeUndefined();
 });
 
+test('a worker cannot change the name of the ranch', async () => {
+  const payload = { user: { ...user, roleId: 2 }, ranch: { id: 1, name: 'Green Hill' } };
+  await renderScreen(EditProfileScreen, { actions: [{ type: 'LOGIN_SUCCESS', payload }] as never });
+  // The name is a text, not the value of a text field.
+  expect(screen.getByText('Green Hill')).toBeTruthy();
+});
+
 test('an account can be deleted with a reason and a message, which stays after an error', async () => {
   const feedbackOptions = [
     {

@@ -212,6 +212,20 @@ test('an upload without progress fails, so that the user can try again', async (
   expect(outcome).toBe('No Internet Connection');
 });
 
+test('an upload that makes progress has no time limit', async () => {
+  const request = jest
+    .spyOn(phone.sharedHttpClient, 'request')
+    .mockReturnValue(new Promise(() => {}));
+  jest.useFakeTimers();
+  void phone.api.MEDIA_UPLOAD(new FormData());
+  const { signal, onUploadProgress } = request.mock.lastCall?.[0] ?? {};
+  jest.advanceTimersByTime(100_000);
+  onUploadProgress?.({} as never);
+  jest.advanceTimersByTime(100_000);
+  jest.useRealTimers();
+  expect(signal?.aborted).toBe(false);
+});
+
 test('no request is sent to the address of another server', async () => {
   const otherServer = await startBackend({ ranch: 'empty' });
   const url = `${otherServer.apiUrl}/common/ranches`;

@@ -112,14 +112,18 @@ test('a breeding cannot end before it starts', async () => {
   expect(await screen.findByText("The end can't be before the start")).toBeTruthy();
 });
 
-test('the calving of a heifer shows her breeding', async () => {
+test('the calving of a heifer shows her breedings, of which the newest one is chosen', async () => {
   await database.open();
   const selectedAnimals = await database.write(async (writer) => {
-    await breeding.manager.insert(writer, [{ animalId: 31, breedingMethod: 'Natural' }]);
+    await breeding.manager.insert(writer, [
+      { animalId: 31, breedingMethod: 'IVF', movementDate: 1 },
+      { animalId: 31, breedingMethod: 'Natural', movementDate: 2 },
+    ]);
     return AnimalManager.insert(writer, [{ sv_id: 31, visualId: 'H-1', animalTypeId: 4 }]);
   });
   await open(Calving, { selectedAnimals });
-  expect(await screen.findByText(/Natural/)).toBeTruthy();
+  expect(await screen.findByRole('radio', { name: /IVF/, checked: false })).toBeTruthy();
+  expect(screen.getByRole('radio', { name: /Natural/, checked: true })).toBeTruthy();
 });
 
 test('entered calves are restored after a restart until their calving is saved or cancelled', async () => {
