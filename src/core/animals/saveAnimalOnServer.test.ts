@@ -252,6 +252,12 @@ async function addCalf(VISUAL_ID: string, changes: AnimalFormValues = {}) {
   return (await phone.AnimalManager.byLocalId(born.id)) as Animal;
 }
 
+test('a calf is stored with the values of its form', async () => {
+  // The form's dates and the groups of a dead calf are not stored as they were entered.
+  const { BIRTH_DATE, DEATH_DATE, CATTLE_GROUPS, ...values } = calf;
+  expect(phone.initialAnimalFormValues(await addCalf('FORM'))).toMatchObject(values);
+});
+
 test.each([
   ['is sent', 'BORN', []],
   [

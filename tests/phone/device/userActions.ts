@@ -32,6 +32,7 @@ import {
   findMarkerAround,
   getAccessibilityRole,
   getScreenReaderLabel,
+  isDisabled,
   screenAsText,
   visibleViews,
 } from './visibleViews';
@@ -59,9 +60,6 @@ async function waitFor<Found>(description: string, find: () => Found | undefined
   }
   throw new Error(`${description} did not appear. The screen shows:\n${screenAsText()}`);
 }
-
-const isDisabled = ({ props }: NativeView) =>
-  (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
 
 const findButtons = (text: TextMatch) =>
   visibleViews().filter(

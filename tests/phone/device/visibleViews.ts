@@ -54,11 +54,19 @@ export const getScreenReaderLabel = (view: NativeView): string | undefined =>
 export const getAccessibilityRole = ({ props }: NativeView) =>
   props.role ?? props.accessibilityRole;
 
+export const isDisabled = ({ props }: NativeView) =>
+  (props.accessibilityState as { disabled?: boolean } | undefined)?.disabled === true;
+
 const describe = (view: NativeView): string => {
   const label = view.props.accessibilityLabel;
   if (isTextView(view)) return JSON.stringify(getTextInView(view));
   const content = isTextField(view) ? `= ${JSON.stringify(getTextFieldText(view))}` : '';
-  return [getAccessibilityRole(view) ?? (content && 'field'), label && `[${label}]`, content]
+  return [
+    getAccessibilityRole(view) ?? (content && 'field'),
+    label && `[${label}]`,
+    content,
+    isDisabled(view) && '(disabled)',
+  ]
     .filter(Boolean)
     .join(' ');
 };
