@@ -1,5 +1,6 @@
 import { startOfDay } from 'date-fns/startOfDay';
 import { StyleSheet, View } from 'react-native';
+import { isAppInEnglish } from '@/components/capitalization';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
 import type { Fact } from '@/components/records/FactTable';
 import { Text } from '@/components/Text';
@@ -80,7 +81,7 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
   const death = [
     { label: t('DEATH_DATE'), value: day(animal.deathCauseDate) },
     {
-      label: `${t('DEATH_CAUSE')}${causes.length > 1 ? t('s') : ''}`,
+      label: `${t('DEATH_CAUSE')}${causes.length > 1 && isAppInEnglish() ? t('s') : ''}`,
       value: causes.map(({ name }) => name).join(', '),
     },
   ];
