@@ -51,6 +51,8 @@ const DEVICE_COLUMNS = [
   // The phone that recorded a sale may store only the customer's id. Phones that pull the sale also
   // store the customer's name.
   /^soldTo$/,
+  // Only the phone on which the user has saved the form knows this.
+  /^isReplacedByForm$/,
 ];
 /**
  * Columns of activities with the names of other records, such as pastures. Phones don't update

@@ -174,54 +174,83 @@ test('a retry after a lost response adds no second animal, but another form with
   ]);
 });
 
+const addCow = (VISUAL_ID: string) =>
+  phone.store.dispatch(phone.addAnimal({ ...heifer, VISUAL_ID, CATTLE_GROUPS: [] }));
+
+/** Opens the form of an animal, changes some fields and saves it. */
+async function editCow(visualId: string, changes: AnimalFormValues) {
+  const [opened] = (await findByEarTag(visualId)) as [Animal];
+  const form = { ...phone.initialAnimalFormValues(opened), ...changes };
+  await phone.store.dispatch(phone.updateAnimals(opened.sv_id, form, opened));
+}
+
+/** Returns the values that all activities of one animal have in common. */
+async function createActivity(visualId: string) {
+  const [cow] = (await findByEarTag(visualId)) as [Animal];
+  const date = new Date().toISOString();
+  return {
+    userId: 1,
+    activityType: '',
+    activityDate: date,
+    activityCreatedOn: date,
+    movementDate: date,
+    notes: '',
+    animals: [{ id: cow.sv_id, animalLocalId: cow.id, date, salePrice: '900' }],
+  };
+}
+
+const moveToGroup = async (visualId: string, groupId: number) =>
+  phone.syncedActivityKindsByName.groupMovement.add({
+    ...(await createActivity(visualId)),
+    groupId,
+    groupName: '',
+    purposeId: '',
+    purposeName: '',
+    contactId: 1,
+    contactName: '',
+  });
+
 test('the groups of a cow are those of the latest form or activity', async () => {
-  const { dispatch } = phone.store;
-  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'MOVES', CATTLE_GROUPS: [] }));
-  const cow = async () => (await findByEarTag('MOVES'))[0] as Animal;
-  const choose = async (CATTLE_GROUPS: number[]) => {
-    const opened = await cow();
-    const form = { ...phone.initialAnimalFormValues(opened), CATTLE_GROUPS };
-    await dispatch(phone.updateAnimals(opened.sv_id, form, opened));
-  };
-  const activity = async () => {
-    const { id, sv_id } = await cow();
-    const date = new Date().toISOString();
-    return {
-      userId: 1,
-      activityType: '',
-      activityDate: date,
-      activityCreatedOn: date,
-      movementDate: date,
-      notes: '',
-      animals: [{ id: sv_id, animalLocalId: id, date, salePrice: '900' }],
-    };
-  };
-  const move = async (groupId: number) =>
-    phone.syncedActivityKindsByName.groupMovement.add({
-      ...(await activity()),
-      groupId,
-      groupName: '',
-      purposeId: '',
-      purposeName: '',
-      contactId: 1,
-      contactName: '',
-    });
+  await addCow('MOVES');
   const groups = async () => {
     await sync(phone);
     await sync(phone);
-    return (await cow()).multiGroupIds;
+    return (await findByEarTag('MOVES'))[0]?.multiGroupIds;
   };
 
-  await choose([1]);
-  await move(2);
+  await editCow('MOVES', { CATTLE_GROUPS: [1] });
+  await moveToGroup('MOVES', 2);
   expect(await groups()).toEqual([2]);
-  await move(3);
-  await choose([3, 1]);
+  await moveToGroup('MOVES', 3);
+  await editCow('MOVES', { CATTLE_GROUPS: [3, 1] });
   expect(await groups()).toEqual([3, 1]);
   const buyer = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: '' };
-  await phone.syncedActivityKindsByName.sale.add({ ...(await activity()), ...buyer });
+  await phone.syncedActivityKindsByName.sale.add({ ...(await createActivity('MOVES')), ...buyer });
   expect(await groups()).toEqual([]);
 });
+
+test.each([
+  ['fails to store', { status: 500 }],
+  ['refuses', rejection('No')],
+])(
+  'the groups chosen in the form replace those of an earlier movement that the server %s',
+  async (_, fault) => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    const visualId = `STAYS${'status' in fault}`;
+    await addCow(visualId);
+    backend.faults([{ path: '/activities/group-movement', ...fault }]);
+    await moveToGroup(visualId, 2);
+    await editCow(visualId, { CATTLE_GROUPS: [1] });
+    await sync(phone);
+    await editCow(visualId, { NOTES: 'limps' });
+    const stored = [{ multiGroupIds: [1], notes: 'limps' }];
+    expect(await findByEarTag(visualId)).toMatchObject(stored);
+    expect(await findOnOtherPhone(visualId)).toMatchObject(stored);
+    backend.faults([]);
+    for (const _ of [1, 2]) await sync(phone);
+    expect(await findByEarTag(visualId)).toMatchObject(stored);
+  },
+);
 
 /** Test data: the values of the animal form for a newborn calf. */
 const calf: AnimalFormValues = {

@@ -13,6 +13,7 @@ import { store } from '@/store/store';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
 import { changeEarTagInCalving } from '../activities/kinds/calving';
+import { groupMovement } from '../activities/kinds/groupMovement';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/tableManagers';
@@ -110,8 +111,17 @@ const changeFields = createChangedFieldsUploader({
     if (!newest) throw new Error(`The animal ${id} is gone`);
     return toForm(newest);
   },
-  send: async (id, form: AnimalFormValues) =>
-    storeAcceptedChange(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
+  async send(id, form: AnimalFormValues) {
+    const movements = (await groupMovement.unsent()).filter(({ animalId }) => animalId === id);
+    const body = await toRequestBody(form);
+    return storeAcceptedChange(api.UPDATE_ANIMAL({ ...body, id }), async (writer, record) => {
+      await groupMovement.manager.updateEach(
+        writer,
+        movements.map((row) => ({ id: row.id, isReplacedByForm: true })),
+      );
+      await storeRecord(writer, record);
+    });
+  },
 });
 
 /**

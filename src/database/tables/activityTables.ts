@@ -1,5 +1,5 @@
 import { index, type SQLiteColumnBuilderBase, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
+import { date, flag, json, localPrimaryKey, num, text, timestamps } from '../columnTypes';
 import {
   activityColumns,
   createAnimalIdIndex,
@@ -188,7 +188,14 @@ export const pastureMaintenance = sqliteTable(
 
 export const groupMovementActivity = sqliteTable(
   'groupMovementActivity',
-  groupMovementColumns,
+  {
+    ...groupMovementColumns,
+    /**
+     * True if the user has saved the animal's form since the movement. The form sets the groups of
+     * the animal, so the unsent movement must not change them again.
+     */
+    isReplacedByForm: flag(),
+  },
   (table) => activityIndexes('groupMovementActivity', table),
 );
 

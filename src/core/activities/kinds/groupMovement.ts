@@ -56,10 +56,13 @@ export const groupMovement = createActivityKind<
     'Previous Group': activity.animals.map(({ previousName }) => previousName),
     'New Group': activity.groupName,
   }),
-  changesOnAnimal: ({ groupId, group }) => ({
-    cattleGroupId: groupId ?? 0,
-    multiGroupIds: [groupId ?? 0],
-    multiGroupNames: [group ?? ''],
-    cattleGroups: JSON.stringify([{ id: groupId, name: group }]),
-  }),
+  changesOnAnimal: ({ groupId, group, isReplacedByForm }) =>
+    isReplacedByForm
+      ? {}
+      : {
+          cattleGroupId: groupId ?? 0,
+          multiGroupIds: [groupId ?? 0],
+          multiGroupNames: [group ?? ''],
+          cattleGroups: JSON.stringify([{ id: groupId, name: group }]),
+        },
 });

@@ -100,7 +100,7 @@ export interface ActivityKindDefinition<
   body(first: ActivityRowToSend<Table>, rows: ActivityRowToSend<Table>[]): ActivityBody;
   /**
    * Returns the columns that the activity changes on its animal. The set of columns must be the
-   * same for every animal.
+   * same for every animal, or empty.
    */
   changesOnAnimal?(row: Row<Table>): NewRow<typeof animal>;
   /** True if the activity gives animals without a breeding status the status "Open". */
