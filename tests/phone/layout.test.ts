@@ -115,6 +115,10 @@ async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
   // Reports a fault if the keyboard or a button covers the field.
   await openScreenWithSampleData(session, 'Feeding');
   await phone.type(fr('Notes'), 'x');
+  await openScreenWithSampleData(session, 'AddAnimal');
+  await phone.tap(field('Breed'));
+  await phone.tap(fr('Add New Breed'));
+  await phone.type(fr('Breed Name'), 'Zebu');
   await openScreenWithSampleData(session, 'WeightManagementActivity');
   await phone.type(fr('Avg. Weight'), '900');
   await phone.tap(fr('Edit'));

@@ -107,7 +107,7 @@ function MountedSheet({
   const [sheetHeight, setSheetHeight] = useState(window.height);
   const [footerHeight, setFooterHeight] = useState(0);
   // On a phone that is held sideways, a sheet with its buttons doesn't fit above the phone's keyboard.
-  const hiddenFooterHeight = useIsPhoneHeldSideways() ? footerHeight : 0;
+  const hiddenFooterHeight = useIsPhoneHeldSideways() && footer ? footerHeight : 0;
 
   const finishClosing = () => {
     setClosed(false);
