@@ -21,6 +21,7 @@ import { spacing } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
 import { getAnimalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
+import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { KeyboardAvoiderScrollView } from '@/platform/keyboard';
 import type { AnimalWeightOrPrice } from './weightOrPricePerAnimal';
 
@@ -136,6 +137,10 @@ function AnimalValuesSheet({
     invalidAnimalId ? animalLocalId === invalidAnimalId : visualId.toLowerCase().includes(query),
   );
   const list = useScrollToTop<AnimalWeightOrPrice>(query);
+  // On a phone that is held sideways, the search field scrolls with the list. Otherwise, the weight or
+  // price in use would not fit above the phone's keyboard.
+  const searchScrolls = useIsPhoneHeldSideways();
+  const searchField = <SearchField value={search} onChange={searchFor} />;
   const inputs = useRef(new Map<string, ViewInstance | null>());
   const focusEntry = (index: number, { animalLocalId }: AnimalWeightOrPrice) => {
     list.current?.scrollToIndex({ index, animated: false });
@@ -165,9 +170,10 @@ function AnimalValuesSheet({
       height={520}
       footer={<FormButtons onCancel={() => onClose('button')} onSave={save} />}
     >
-      <SearchField value={search} onChange={searchFor} />
+      {!searchScrolls && searchField}
       <FlatList
         ref={list}
+        ListHeaderComponent={searchScrolls ? searchField : undefined}
         data={visibleEntries}
         keyExtractor={({ animalLocalId }) => animalLocalId}
         renderItem={({ item, index }) => {
