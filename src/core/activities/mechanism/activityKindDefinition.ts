@@ -99,8 +99,8 @@ export interface ActivityKindDefinition<
    */
   body(first: ActivityRowToSend<Table>, rows: ActivityRowToSend<Table>[]): ActivityBody;
   /**
-   * Returns the columns that the activity changes on its animal. The set of columns must be the
-   * same for every animal, or empty.
+   * Returns the columns that the activity changes on its animal. An activity kind changes the same
+   * columns on every animal. An activity that no longer changes its animal returns no columns.
    */
   changesOnAnimal?(row: Row<Table>): NewRow<typeof animal>;
   /** True if the activity gives animals without a breeding status the status "Open". */
