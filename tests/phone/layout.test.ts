@@ -106,12 +106,13 @@ async function findFaultsOfAllScreens(phone: Phone): Promise<string[]> {
     for (const button of buttons) await phone.tap(button);
     await check([name, ...buttons].join(' > '));
   }
-  // The week shows one task of each hour and a button such as "2 More".
+  // If an hour has several tasks, the week shows one of them and a button such as "2 More". The number
+  // depends on the time of the test, because the demo ranch has tasks at some hours.
   await phone.sql(`UPDATE calendars SET dueDate = unixepoch() * 1000
     WHERE id IN (SELECT id FROM calendars WHERE isSystemGenerated = 0 LIMIT 3)`);
   await openScreenWithSampleData(session, 'Calenders');
-  await phone.waitForText(`2 ${fr('More').toLowerCase()}`);
-  await check('Calenders with three tasks in an hour');
+  await phone.waitForText(new RegExp(`^\\d+ ${fr('More')}$`, 'i'));
+  await check('Calenders with several tasks in an hour');
   // Reports a fault if the keyboard or a button covers the field.
   await openScreenWithSampleData(session, 'Feeding');
   await phone.type(fr('Notes'), 'x');
