@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
+import { advanceTimers } from '../../tests/helpers/advanceTimers';
 import { Button } from './Button';
 import { TextArea, TextField } from './fields/TextField';
 import { BottomSheet } from './sheets/BottomSheet';
@@ -113,14 +114,6 @@ it('announces a new error of a field to screen readers', async () => {
   expect(screen.getByRole('alert')).toHaveTextContent('Weight is required');
 });
 
-/**
- * Advances the test's clock in steps of 10 ms, because React has to render between the phases of
- * closing a sheet.
- */
-const advance = async (milliseconds: number) => {
-  for (let at = 0; at < milliseconds; at += 10) await act(() => jest.advanceTimersByTime(10));
-};
-
 it('does not ask about unsaved changes again after the sheet was saved meanwhile', async () => {
   const sheet = (open: boolean) => (
     <BottomSheet open={open} onClose={() => undefined} label="Notes" testID="notes" unsaved>
@@ -132,7 +125,7 @@ it('does not ask about unsaved changes again after the sheet was saved meanwhile
   expect(screen.getByText('You have unsaved data')).toBeTruthy();
   for (const open of [false, true]) {
     await screen.rerender(sheet(open));
-    await advance(500);
+    await advanceTimers(500);
   }
   expect(screen.getByTestId('notes')).toBeTruthy();
   expect(screen.queryByText('You have unsaved data')).toBeNull();
@@ -173,7 +166,7 @@ describe('a confirmation sheet', () => {
     await fireEvent.press(button);
     expect(events).toEqual(['closed']);
 
-    await advance(500);
+    await advanceTimers(500);
     expect(events).toEqual(['closed', 'confirmed']);
   });
 
@@ -194,11 +187,11 @@ describe('a confirmation sheet', () => {
   it('closes before the next sheet opens, because a phone shows only one at a time', async () => {
     await render(<SheetThenMessage />);
     await fireEvent.press(screen.getByText('Next', { includeHiddenElements: true }));
-    await advance(500);
+    await advanceTimers(500);
     expect(screen.queryByText('Signed out')).toBeNull();
 
     await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
-    await advance(500);
+    await advanceTimers(500);
     expect(screen.getByText('Signed out')).toBeTruthy();
   });
 });

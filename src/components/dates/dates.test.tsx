@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { advanceTimers } from '../../../tests/helpers/advanceTimers';
 import { DateField, DateTimeField } from './DateField';
 import { DateRangeField } from './DateRangeField';
 
@@ -27,11 +28,13 @@ it('accepts the first and last day of a range in any order, and only both togeth
   await fireEvent.press(day('01 March, 2026'));
   await press('Continue');
   expect(change).toHaveBeenLastCalledWith(['01 Mar, 2026', '05 Mar, 2026']);
+  await advanceTimers(200);
 
   await press(/Period/);
   await fireEvent.press(day('05 March, 2026'));
   await press('Close');
   expect(change).toHaveBeenCalledTimes(1);
+  await advanceTimers(200);
 
   await press(/Period/);
   expect(day('05 March, 2026')).not.toBeChecked();

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { advanceTimers } from '../../../tests/helpers/advanceTimers';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
 import type { ListItemKey } from './listItemIdsAndNames';
 import { MultiSelectField, SelectField } from './SelectField';
@@ -39,9 +40,11 @@ it('keeps the search text until an option is selected', async () => {
   await press(/Location/);
   await search('4999');
   await press('Close');
+  await advanceTimers(200);
   await press(/Location/);
   expect(rows()).toEqual(['Pasture 4999']);
   await fireEvent.press(screen.getByRole('radio'));
+  await advanceTimers(200);
   await press(/Location/);
   expect(rows()).toContain('Pasture 1');
 });

@@ -74,9 +74,18 @@ export function SheetFrame({ open, ...props }: SheetFrameProps) {
   const isScreenVisible = useScreenFocused();
   // A sheet that was opened inside of another sheet closes together with it.
   const shouldOpen = open && isScreenVisible && parentSheet?.open !== false;
-  const [mounted, setMounted] = useState(shouldOpen);
-  if (shouldOpen && !mounted) setMounted(true);
-  return mounted && <MountedSheet {...props} open={shouldOpen} onGone={() => setMounted(false)} />;
+  const [state, setState] = useState<'closed' | 'open' | 'closing'>('closed');
+  if (state === 'open' && !shouldOpen) setState('closing');
+  // If the user opens the sheet again while it is closing, it finishes closing first. An effect is
+  // needed, because React would otherwise keep the state of the closed sheet.
+  useEffect(() => {
+    if (state === 'closed' && shouldOpen) setState('open');
+  }, [state, shouldOpen]);
+  return (
+    state !== 'closed' && (
+      <MountedSheet {...props} open={state === 'open'} onGone={() => setState('closed')} />
+    )
+  );
 }
 
 function MountedSheet({
@@ -110,7 +119,6 @@ function MountedSheet({
   const hiddenFooterHeight = useIsPhoneHeldSideways() && footer ? footerHeight : 0;
 
   const finishClosing = () => {
-    setClosed(false);
     onGone();
     runNext(queueEntry);
   };

@@ -26,6 +26,15 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const forAll = () => screen.getAllByLabelText('Sale Price')[0] as never;
 const total = () => screen.getAllByLabelText('Sale Price')[0]?.props.value;
 const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
+async function openSheet() {
+  await press('Edit');
+  await screen.findByLabelText('Individual Price');
+}
+/** Presses a button that closes the sheet, and waits until the sheet has closed. */
+async function closeSheet(name: 'Save' | 'Cancel') {
+  await fireEvent.press(inSheet().getByRole('button', { name }));
+  await waitFor(() => expect(screen.queryByLabelText('Individual Price')).toBeNull());
+}
 const first = () =>
   inSheet()
     .getAllByLabelText('Sale Price')
@@ -70,28 +79,28 @@ test('prices of single animals apply only after "Save", and the income is their 
   await fireEvent.changeText(forAll(), '100');
   expect(screen.getByText(/33.33 for each animal/)).toBeTruthy();
   expect(screen.getByText('Want to change price?')).toBeTruthy();
-  await press('Edit');
-  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  await openSheet();
+  await closeSheet('Save');
   expect(total()).toBe('100');
 
-  await press('Edit');
+  await openSheet();
   await fireEvent.changeText(first(), '');
-  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  await closeSheet('Save');
   await press('Perform Activity');
   await screen.findByText('Individual price(s) missing! A-1');
   await fireEvent.changeText(forAll(), '300');
   await waitFor(() => expect(screen.queryByText(/missing/)).toBeNull());
-  await press('Edit');
+  await openSheet();
   await fireEvent.changeText(first(), '150');
-  await fireEvent.press(inSheet().getByRole('button', { name: 'Cancel' }));
+  await closeSheet('Cancel');
   expect(total()).toBe('300');
 
-  await press('Edit');
+  await openSheet();
   await fireEvent.changeText(first(), '150.5.0');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
   expect(inSheet().getByText('Enter digits with one decimal point at most')).toBeTruthy();
   for (const text of ['1', '15', '150', '150.', '150.5']) await fireEvent.changeText(first(), text);
-  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  await closeSheet('Save');
   await waitFor(() => expect(total()).toBe('350.5'));
   expect(screen.queryByText(/for each animal/)).toBeNull();
   await press('Perform Activity');

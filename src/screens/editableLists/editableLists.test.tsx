@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getCommonEnum } from '@/core/lists/readChoiceLists';
 import { ListValueManager } from '@/core/lists/tableManagers';
 import { database } from '@/database/database';
@@ -9,7 +9,10 @@ import { ListValuesScreen } from './ListValuesScreen';
 
 const press = async (name: string) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
-const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Name'), text);
+const type = async (text: string) =>
+  fireEvent.changeText(await screen.findByLabelText('Name'), text);
+const waitUntilSheetClosed = () =>
+  waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel' })).toBeNull());
 const values = () =>
   store.getState().commonEnum.commonEnum.DeathCause?.map(({ name, isDelete }) => [name, isDelete]);
 
@@ -38,6 +41,7 @@ test('the owner can add, rename and delete values offline, but not add a name tw
   await type('Lightning ');
   await press('Save');
   expect(await screen.findByText('Added Successfully')).toBeTruthy();
+  await waitUntilSheetClosed();
 
   await press('Edit Wolf');
   await type('wolf');
@@ -49,6 +53,7 @@ test('the owner can add, rename and delete values offline, but not add a name tw
   await press('Delete wolf');
   await press('Delete');
   expect(await screen.findByText('Disk full')).toBeTruthy();
+  await waitUntilSheetClosed();
   broken.mockRestore();
   await press('Delete wolf');
   await press('Delete');

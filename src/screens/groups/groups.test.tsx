@@ -57,8 +57,9 @@ test('a rejected group name stays in the form; after a success, another group ca
   expect(await screen.findByText('Group already exists with same name')).toBeTruthy();
 
   await press('Cancel');
+  await waitFor(() => expect(screen.queryByLabelText('Group Name')).toBeNull());
   await press('Add New Group');
-  expect(name().props.value).toBe('');
+  expect((await screen.findByLabelText('Group Name')).props.value).toBe('');
 });
 
 test('leaving the unchanged form of a group asks no question', async () => {

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
@@ -10,6 +10,7 @@ const press = async (name: string | RegExp) =>
 const choose = async (unit: string) => {
   await press(/^Weight Unit/);
   await fireEvent.press(await screen.findByRole('radio', { name: unit }));
+  await waitFor(() => expect(screen.queryByRole('radio', { name: unit })).toBeNull());
 };
 
 const list = (weight: string, tags: string) => [

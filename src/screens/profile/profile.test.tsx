@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { addNewCommonEnum } from '@/core/lists/editChoiceLists';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
@@ -47,6 +47,7 @@ test('a rejected password can be sent again, and closing the sheet clears it', a
   await press('Update');
   expect(await screen.findByText('Too simple')).toBeTruthy();
   await press('Cancel');
+  await waitFor(() => expect(screen.queryByLabelText('New Password')).toBeNull());
   await press('Change Password');
   expect((await screen.findByLabelText('New Password')).props.value).toBe('');
 
