@@ -140,8 +140,10 @@ function MountedSheet({
     return () => move.stop();
   }, [open, canShow, progress, drag]);
 
-  const release = ({ nativeEvent }: GestureResponderEvent) => {
+  const moveBack = () =>
     Animated.spring(drag, { toValue: 0, useNativeDriver: supportsNativeDriver }).start();
+  const release = ({ nativeEvent }: GestureResponderEvent) => {
+    moveBack();
     if (nativeEvent.pageY - dragStart.current > MIN_SWIPE) onClose('swipe');
   };
 
@@ -196,6 +198,7 @@ function MountedSheet({
                   drag.setValue(Math.max(0, nativeEvent.pageY - dragStart.current))
                 }
                 onResponderRelease={release}
+                onResponderTerminate={moveBack}
               >
                 <View style={styles.bar} />
               </View>
@@ -269,7 +272,13 @@ const styles = StyleSheet.create({
     ...shadowStyles.sheet,
   },
   dialog: { maxWidth: size.column, borderRadius: cornerRadius.sheet },
-  grip: { alignItems: 'center', paddingTop: spacing.m, paddingBottom: spacing.l },
+  grip: {
+    alignItems: 'center',
+    paddingTop: spacing.m,
+    paddingBottom: spacing.l,
+    // A mouse that drags the sheet would otherwise select text, and the browser would end the drag.
+    userSelect: 'none',
+  },
   bar: { width: 46, height: 5, borderRadius: cornerRadius.full, backgroundColor: themeColors.grip },
   head: {
     flexDirection: 'row',
