@@ -53,11 +53,13 @@ test('a rejected password can be sent again, and closing the sheet clears it', a
 
   await type('New Password', 'long enough');
   await type('Confirm New Password', 'long enough');
+  const field = screen.getByLabelText('New Password');
+  expect(screen.getByDisplayValue('ann@example.com').props.autoComplete).toBe('username');
   await press('Update');
   expect(await screen.findByText('Password updated successfully')).toBeTruthy();
+  await waitFor(() => expect(screen.queryByLabelText('New Password')).toBeNull());
   // Password managers read the new password when its field disappears with the sheet.
-  expect(screen.getByLabelText('New Password').props.value).toBe('long enough');
-  expect(screen.getByDisplayValue('ann@example.com').props.autoComplete).toBe('username');
+  expect(field.props.value).toBe('long enough');
   const profile = { userId: 7, fullName: 'Ann Lee', ranchName: 'Green Hill', languageId: 1 };
   expect(edit).toHaveBeenLastCalledWith({ ...profile, password: 'long enough' });
 });

@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { format } from 'date-fns/format';
 import type { ComponentType } from 'react';
 import { getCalfDrafts } from '@/core/activities/calfDrafts';
 import { breeding } from '@/core/activities/kinds/breeding';
@@ -153,6 +154,7 @@ test('entered calves are restored after a restart until their calving is saved o
 
 test('a new calving date also applies to calves that were born on the former one', async () => {
   const today = new Date();
+  const moved = new Date(today.getFullYear(), today.getMonth() - 1, 1);
   const before = new Date(2020, 0, 5, 12);
   const calf = { TYPE: 3, SEX: 2, STATUS: 1 };
   const { cows } = await open(Calving, {
@@ -163,7 +165,7 @@ test('a new calving date also applies to calves that were born on the former one
   });
   await fireEvent.press(screen.getByLabelText(/^Calving Date/));
   await button('Previous month');
-  await pill(/^01 /);
+  await pill(format(moved, 'dd MMMM, yyyy'));
   await choose('Birthing Ease', 'Easy');
   await button('Perform Activity');
   await isClosed();
@@ -171,7 +173,6 @@ test('a new calving date also applies to calves that were born on the former one
     new Date(
       (await AnimalManager.all()).find(({ visualId }) => visualId === tag)?.birthDate ?? 0,
     ).toDateString();
-  const moved = new Date(today.getFullYear(), today.getMonth() - 1, 1);
   expect([await born('M1'), await born('M2')]).toEqual([
     moved.toDateString(),
     before.toDateString(),
