@@ -6,9 +6,9 @@ import { useOnline } from '@/store/ranchDataHooks';
 const RECONNECT_MS = 2000;
 
 /**
- * Returns whether to tell the user that the device has no connection. Android disconnects an app some
- * seconds after the user has left it, for example to watch a video, and connects it again when the user
- * returns. So a connection that is lost in the background counts only if it is still missing then.
+ * Returns whether to tell the user that the device has no connection. Android disconnects an app that
+ * is in the background, and connects it again when the user returns. The user is therefore told about
+ * a connection lost in the background only if the app is still offline after `RECONNECT_MS`.
  */
 export function useIsOffline(): boolean {
   const connected = useOnline();

@@ -39,8 +39,7 @@ test('an animal is found by three characters of its tag, and its timeline shows 
   await page.mouse.wheel(0, 1500);
   await waitUntil(async () => !(await isFirstRowVisible()));
   await search(page, '0');
-  // The user sees the best results of a search, although the list was scrolled down, and can continue
-  // typing.
+  // After a search, the list scrolls to its first result, and the search field keeps the focus.
   await waitUntil(isFirstRowVisible);
   expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('INPUT');
   await search(page, tag.slice(-3).toLowerCase());

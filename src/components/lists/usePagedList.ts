@@ -5,7 +5,7 @@ interface LoadedPages<Item> {
   items: Item[];
   pages: number;
   complete: boolean;
-  /** The `key` of the list that `items` belong to. */
+  /** The `key` with which `items` were loaded. */
   key?: unknown;
   error?: string;
 }

@@ -76,8 +76,8 @@ export function SheetFrame({ open, ...props }: SheetFrameProps) {
   const shouldOpen = open && isScreenVisible && parentSheet?.open !== false;
   const [state, setState] = useState<'closed' | 'open' | 'closing'>('closed');
   if (state === 'open' && !shouldOpen) setState('closing');
-  // If the user opens the sheet again while it is closing, the sheet finishes closing first. Only an
-  // effect lets React unmount the closed sheet, so that the new one starts with new animations.
+  // A sheet that is opened again while it is closing finishes closing first. This effect opens the
+  // sheet after React has unmounted the closed one.
   useEffect(() => {
     if (state === 'closed' && shouldOpen) setState('open');
   }, [state, shouldOpen]);

@@ -191,8 +191,8 @@ export const groupMovementActivity = sqliteTable(
   {
     ...groupMovementColumns,
     /**
-     * True if the user has saved the animal's form since the movement. The form sets the groups of
-     * the animal, so the unsent movement must not change them again.
+     * True if the user has saved the animal's form after recording this movement. The form sets the
+     * groups of the animal, so the unsent movement must not change them again.
      */
     isReplacedByForm: flag(),
   },
