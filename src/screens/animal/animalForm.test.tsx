@@ -110,6 +110,27 @@ test('the form keeps its values after a rejection, and is reset after a success'
   expect(add).toHaveBeenCalledTimes(5);
 });
 
+test('an animal gets no hidden values of the one that was added before', async () => {
+  const add = jest
+    .spyOn(api, 'ADD_ANIMAL')
+    .mockResolvedValue({ success: true, result: { id: 30, visualId: 'S1' } } as never);
+  await open();
+  await type('Ear Tag', 'S1');
+  await choose('Calf');
+  await fireEvent.press(screen.getAllByRole('radio', { name: 'Steer' }).at(-1) as never);
+  await pick('Breed', 'Holstein');
+  await pick('Location', 'Creek Meadow');
+  await press('Save');
+  await answer('Animal Added Successfully', 'Yes');
+  expect(add.mock.lastCall?.[0]).toMatchObject({ animalTypeId: 3, animalGenderId: 3 });
+  await type('Ear Tag', 'C1');
+  await choose('Cow');
+  await choose('Open');
+  await press('Save');
+  await answer('Animal Added Successfully', 'Yes');
+  expect(add.mock.lastCall?.[0]).toMatchObject({ animalTypeId: 2, animalGenderId: null });
+});
+
 test('an animal that was just added can be the father of the next one', async () => {
   await open();
   await press('Tap to add more information');

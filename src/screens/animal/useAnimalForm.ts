@@ -38,7 +38,9 @@ export function useAnimalForm({
   const form = useFormFields<AnimalFormValues>({
     defaultValues: start,
     validateOnChange: true,
-    keepHiddenValues: true,
+    // A new animal must not get hidden values of the one that was added before, such as the sex of a
+    // castrated calf, which would make a cow a steer.
+    keepHiddenValues: mode !== 'add',
   });
   const [storedPictures] = useState(animal?.media ?? []);
   const pictures = useFormPictures(storedPictures);
