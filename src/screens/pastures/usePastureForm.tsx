@@ -47,7 +47,6 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
   const start = pasture ? getPastureFormValues(pasture) : newPastureValues;
   const form = useFormFields<PastureFormValues>({
     defaultValues: start,
-    keepHiddenValues: true,
   });
 
   const areaOf = (corners: OutlineDrawing['corners']) => {
