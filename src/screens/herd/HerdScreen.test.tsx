@@ -91,17 +91,30 @@ test('the keyboard of a search does not cover the buttons for the selected anima
   expect(screen.getByText('More Activities')).toBeTruthy();
 });
 
-test('a search does not list deselected animals', async () => {
-  const tags = () => screen.getAllByText(/^(Cow|Calf|Sold) \d$/).map(({ children }) => children[0]);
+const tags = () => screen.getAllByText(/^(Cow|Calf|Sold) \d$/).map(({ children }) => children[0]);
+/** Selects a cow as the dashboard does. She is then the first of the list. */
+async function selectCowOnDashboard() {
   const cows = await AnimalManager.byServerIds([1]);
   await act(() => {
     store.dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1], SELECTED_ANIMALS: [1] } });
     store.dispatch(replaceSelectedAnimals(cows));
   });
   await waitFor(() => expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']));
+}
+
+test('a search does not list deselected animals', async () => {
+  await selectCowOnDashboard();
   await press('Deselect All');
   await fireEvent.changeText(screen.getByPlaceholderText('Search animals by Ear Tag...'), 'Calf 2');
   await waitFor(() => expect(tags()).toEqual(['Calf 2']), { timeout: 5000 });
+});
+
+test('a filter lists only matches, even if another screen has selected animals', async () => {
+  await selectCowOnDashboard();
+  await fireEvent.press(screen.getByRole('button', { name: /^Filters/ }));
+  await fireEvent.press(screen.getByRole('checkbox', { name: 'Calf' }));
+  await press('APPLY');
+  await waitFor(() => expect(tags()).toEqual(['Calf 1', 'Calf 2']));
 });
 
 test('a selected calf stays selected when it gets its server id', async () => {

@@ -1,5 +1,5 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { BackHandler, Keyboard } from 'react-native';
 import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Banner } from '@/components/Banner';
@@ -55,8 +55,9 @@ function Herd() {
   const [confirmingLeave, setConfirmingLeave] = useState(false);
   const filter = useHerdFilterButtonAndSheet(storedFilters, {
     onFilter: (payload) => {
-      dispatch(clearAnimalSelection());
       dispatch({ type: 'ASSERT_FILTERS', payload });
+      // Also removes the animals from the filters that another screen has selected.
+      dispatch(clearAnimalSelection());
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
   });
@@ -82,15 +83,17 @@ function Herd() {
     [navigation, chosen.length],
   );
 
+  const handleBackKey = useEffectEvent(goBack);
+  const needsBackHandler = chosen.length > 0 || fromChooseActivity;
   useFocusEffect(
     useCallback(() => {
-      if (chosen.length === 0) return;
+      if (!needsBackHandler) return;
       const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-        setConfirmingLeave(true);
+        handleBackKey();
         return true;
       });
       return () => subscription.remove();
-    }, [chosen.length]),
+    }, [needsBackHandler]),
   );
 
   return (
