@@ -17,7 +17,10 @@ interface Options {
    * the back button in the header or swipes the screen away on an iPhone.
    */
   always?: boolean;
-  /** Called to leave the form. By default, the app goes back one screen. */
+  /**
+   * Called to leave the form by "Cancel" or by the back button of the phone. By default, the app goes
+   * back one screen, as it always does after the back button in the header.
+   */
   leave?: () => void;
   /**
    * Called when the user leaves the form without saving, to discard data that is stored outside of
@@ -59,8 +62,11 @@ export function useUnsavedChangesGuard({ unsaved, always = false, leave, onLost 
     released.current = true;
     onLost?.();
     const navigationAction = stoppedAction.current;
+    // Only the back button in the header, and a swipe on an iPhone, name the screen that they close.
+    const isHeaderOrSwipe = navigationAction?.source === key;
     if (
       leave &&
+      !isHeaderOrSwipe &&
       (!navigationAction || navigationAction.type === 'GO_BACK' || navigationAction.type === 'POP')
     )
       leave();
