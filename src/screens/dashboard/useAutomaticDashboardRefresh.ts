@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { isSelectingAnimals, resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
+import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
 import { reloadDashboardFromDatabase } from '@/core/dashboard/reloadDashboardFromDatabase';
 import { onReturnToApp } from '@/platform/returnToApp';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -40,11 +40,8 @@ export function useAutomaticDashboardRefresh() {
     };
   }, [isFocused, syncing, dispatch]);
 
-  // Opening the dashboard clears the selection of animals in the herd list.
+  // Opening the dashboard clears the selection of animals and the filters of the herd list.
   useEffect(() => {
-    if (isFocused)
-      dispatch(
-        (_, getState) => isSelectingAnimals(getState()) && dispatch(resetHerdSelectionAndFilters()),
-      );
+    if (isFocused) dispatch(resetHerdSelectionAndFilters());
   }, [isFocused, dispatch]);
 }
