@@ -48,11 +48,13 @@ test('changing a unit asks for confirmation, and the other preferences stay as t
   );
   await renderScreen(RanchPreferencesScreen, { actions: actions(1) });
   await choose('Kilograms');
+  // The user deselects "Yes".
+  await fireEvent.press(screen.getByRole('radio', { name: 'Yes' }));
   await press('Save');
   expect(await screen.findByText(/will not convert the existing values/)).toBeTruthy();
   await press('Confirm');
   expect(await screen.findByText('Preferences updated successfully!')).toBeTruthy();
-  expect((await RanchPreferences.get())?.userPreferences).toEqual(list('2', '1'));
+  expect((await RanchPreferences.get())?.userPreferences).toEqual(list('2', '0'));
 });
 
 test('a worker cannot change the preferences', async () => {
