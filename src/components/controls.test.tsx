@@ -114,14 +114,14 @@ it('announces a new error of a field to screen readers', async () => {
   expect(screen.getByRole('alert')).toHaveTextContent('Weight is required');
 });
 
-it('does not ask about unsaved changes again after the sheet was saved meanwhile', async () => {
+it('asks before the close button discards input, but not again after the sheet was saved', async () => {
   const sheet = (open: boolean) => (
-    <BottomSheet open={open} onClose={() => undefined} label="Notes" testID="notes" unsaved>
+    <BottomSheet open={open} onClose={() => undefined} title="Notes" testID="notes" unsaved>
       {null}
     </BottomSheet>
   );
   await render(sheet(true));
-  await fireEvent(screen.getByTestId('notes'), 'requestClose');
+  await fireEvent.press(screen.getByRole('button', { name: 'Close' }));
   expect(screen.getByText('You have unsaved data')).toBeTruthy();
   for (const open of [false, true]) {
     await screen.rerender(sheet(open));

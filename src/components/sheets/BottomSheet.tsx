@@ -9,7 +9,7 @@ export type { SheetProps };
 interface Props extends SheetFrameProps {
   /**
    * True if the sheet contains unsaved input. The user then has to confirm if they close the sheet
-   * in any other way than with a button.
+   * in any other way than with a button in its content or footer.
    */
   unsaved?: boolean;
 }
@@ -24,10 +24,7 @@ export function BottomSheet({ unsaved = false, onClose, children, ...frame }: Pr
   useOnSheetOpen(frame.open, () => setClosedBy(undefined));
   useConfirmUnload(frame.open && unsaved);
   return (
-    <SheetFrame
-      {...frame}
-      onClose={(by) => (unsaved && by !== 'button' ? setClosedBy(by) : onClose(by))}
-    >
+    <SheetFrame {...frame} onClose={(by) => (unsaved ? setClosedBy(by) : onClose(by))}>
       {children}
       <DiscardChangesSheet
         open={closedBy !== undefined}
