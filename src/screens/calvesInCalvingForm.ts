@@ -65,7 +65,8 @@ export function useCalvesInCalvingForm(record: () => unknown) {
  * calving screen of the same dam opens again, for example after the app was closed.
  *
  * `deleteDrafts` deletes the stored calves. Call `moveBirthDates` when the date of the calving
- * changes: it also changes the birth date of the calves that were born on the old date.
+ * changes: it also changes the birth date of the calves that were born on the old date. Call
+ * `changeBreeding` with the values that calves get from the breeding which the user has chosen.
  */
 export function useCalfDrafts(dam: string) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
@@ -80,6 +81,16 @@ export function useCalfDrafts(dam: string) {
   }, [dam, calves]);
   return {
     deleteDrafts: () => void saveCalfDrafts(dam, []).catch(console.log),
+    changeBreeding: (values: AnimalFormValues) =>
+      calves &&
+      setParams({
+        calves: calves.map((calf) => ({
+          ...calf,
+          SIRE_ID: null,
+          CONCEPTION_TYPE: null,
+          ...values,
+        })),
+      }),
     moveBirthDates: (formerDay: Date, newDay: Date) =>
       calves &&
       setParams({

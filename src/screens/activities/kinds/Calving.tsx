@@ -1,3 +1,4 @@
+import { endOfDay } from 'date-fns/endOfDay';
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormFields, useFormFields } from '@/components/fields/FormFields';
@@ -6,6 +7,7 @@ import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
+import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import {
   getCalfValuesFromBreeding,
   getNewCalfFormValues,
@@ -23,14 +25,20 @@ import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
 import { createDateField, notesField } from '../commonActivityFields';
 
-/**
- * Returns the breedings of a cow or heifer, newest first, because the newest one most likely led to
- * the birth.
- */
+/** Returns the breedings of a cow or heifer, newest first. */
 async function findBreedings(cow: Animal | undefined) {
   if (!cow) return [];
-  return (await getBreedingsOfAnimal(cow)).sort((a, b) => b.movementDate - a.movementDate);
+  return (await getBreedingsOfAnimal(cow)).sort(
+    (a, b) => b.movementDate - a.movementDate || b.activityCreatedOn - a.activityCreatedOn,
+  );
 }
+
+/** Returns a function that checks whether a calf has all values that calves get from a breeding. */
+const isBreedingOf = (calf: AnimalFormValues | undefined) => (breeding: BreedingRow) =>
+  calf !== undefined &&
+  Object.entries(getCalfValuesFromBreeding(breeding)).every(
+    ([name, value]) => calf[name as keyof AnimalFormValues] === value,
+  );
 
 export function Calving() {
   const t = useTranslate();
@@ -38,9 +46,8 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { deleteDrafts, moveBirthDates } = useCalfDrafts(cow?.id ?? '');
+  const { deleteDrafts, moveBirthDates, changeBreeding } = useCalfDrafts(cow?.id ?? '');
   const { data: breedings = [] } = useLocalData(() => findBreedings(cow));
-  const [chosen = breedings[0], choose] = useState<BreedingRow>();
   const eases = useChoiceList('BirthingEase');
   const scores = useChoiceList('UdderScore');
   const form = useFormFields({
@@ -53,6 +60,12 @@ export function Calving() {
     },
   });
   const calvingDate = useWatch({ control: form.control, name: 'CALVING_DATE' });
+  // If the calving is recorded late, the cow may have been bred again since.
+  const isBeforeCalving = ({ movementDate }: BreedingRow) =>
+    movementDate <= endOfDay(calvingDate).getTime();
+  // After a restart, only the restored calves show which breeding the user had chosen.
+  const likely = breedings.find(isBreedingOf(calves[0])) ?? breedings.find(isBeforeCalving);
+  const [chosen = likely ?? breedings[0], choose] = useState<BreedingRow>();
   return (
     <AppDefinedActivityScreen
       kind="calving"
@@ -107,7 +120,14 @@ export function Calving() {
       })}
       afterwards={() => void dispatch(getCalving()).catch(console.log)}
     >
-      <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
+      <BreedingChoice
+        breedings={breedings}
+        chosen={chosen}
+        onChoose={(breeding) => {
+          if (breeding !== chosen) changeBreeding(getCalfValuesFromBreeding(breeding));
+          choose(breeding);
+        }}
+      />
       <CalfList
         breedingValues={getCalfValuesFromBreeding(chosen)}
         newCalf={() =>

@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { addDays } from 'date-fns/addDays';
 import { format } from 'date-fns/format';
 import type { ComponentType } from 'react';
 import { getCalfDrafts } from '@/core/activities/calfDrafts';
@@ -113,12 +114,13 @@ test('a breeding cannot end before it starts', async () => {
   expect(await screen.findByText("The end can't be before the start")).toBeTruthy();
 });
 
-test('the calving of a heifer shows her breedings, of which the newest one is chosen', async () => {
+test('the calving of a heifer shows her breedings, of which the newest one before it is chosen', async () => {
   await database.open();
   const selectedAnimals = await database.write(async (writer) => {
     await breeding.manager.insert(writer, [
       { animalId: 31, breedingMethod: 'IVF', movementDate: 1 },
       { animalId: 31, breedingMethod: 'Natural', movementDate: 2 },
+      { animalId: 31, breedingMethod: 'AI', movementDate: addDays(new Date(), 2).getTime() },
     ]);
     return AnimalManager.insert(writer, [{ sv_id: 31, visualId: 'H-1', animalTypeId: 4 }]);
   });
@@ -152,30 +154,40 @@ test('entered calves are restored after a restart until their calving is saved o
   await waitFor(async () => expect(await drafts()).toEqual([]));
 });
 
-test('a new calving date also applies to calves that were born on the former one', async () => {
+test('a new calving date and another breeding also apply to calves that were added before', async () => {
   const today = new Date();
   const moved = new Date(today.getFullYear(), today.getMonth() - 1, 1);
   const before = new Date(2020, 0, 5, 12);
   const calf = { TYPE: 3, SEX: 2, STATUS: 1 };
+  await database.open();
+  await database.write((writer) =>
+    breeding.manager.insert(writer, [
+      { animalId: 21, breedingMethod: 'AI', bull: '[12]', movementDate: 3 },
+      { animalId: 21, breedingMethod: 'Natural', bull: '[11]', movementDate: 2 },
+      { animalId: 21, breedingMethod: 'IVF', movementDate: 1 },
+    ]),
+  );
   const { cows } = await open(Calving, {
     calves: [
-      { ...calf, VISUAL_ID: 'M1', BIRTH_DATE: today.getTime() },
+      { ...calf, VISUAL_ID: 'M1', SIRE_ID: 11, BIRTH_DATE: today.getTime() },
       { ...calf, VISUAL_ID: 'M2', BIRTH_DATE: before.getTime() },
     ],
   });
+  // The restored calves show which breeding the user had chosen before a restart.
+  expect(await screen.findByRole('radio', { name: /Natural/, checked: true })).toBeTruthy();
+  await fireEvent.press(screen.getByRole('radio', { name: /IVF/ }));
   await fireEvent.press(screen.getByLabelText(/^Calving Date/));
   await button('Previous month');
   await pill(format(moved, 'dd MMMM, yyyy'));
   await choose('Birthing Ease', 'Easy');
   await button('Perform Activity');
   await isClosed();
-  const born = async (tag: string) =>
-    new Date(
-      (await AnimalManager.all()).find(({ visualId }) => visualId === tag)?.birthDate ?? 0,
-    ).toDateString();
-  expect([await born('M1'), await born('M2')]).toEqual([
-    moved.toDateString(),
-    before.toDateString(),
+  const calves = (await AnimalManager.all()).filter(({ visualId }) => /^M\d$/.test(visualId ?? ''));
+  expect(
+    calves.map(({ birthDate, sireId }) => [new Date(birthDate ?? 0).toDateString(), sireId]),
+  ).toEqual([
+    [moved.toDateString(), 0],
+    [before.toDateString(), 0],
   ]);
   expect(await getCalfDrafts(cows[0]?.id ?? '')).toEqual([]);
 });
