@@ -50,7 +50,9 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
       {isFirst && <Text>{t('NO_CALF_ADDED_YET')}</Text>}
       {calves.map((calf, at) => (
         <RecordListRow
-          key={calf.VISUAL_ID}
+          // Two calves can have the same ear tag.
+          // biome-ignore lint/suspicious/noArrayIndexKey: a row has no state.
+          key={at}
           title={calf.VISUAL_ID ?? ''}
           picture={<EarTag animal={tagOf(calf)} size={28} />}
           right={
