@@ -51,6 +51,7 @@ test('an empty form creates a reminder without an activity', () => {
   const withEmptyDescription = { TaskType: [value(40, ''), ...lists.TaskType] };
   expect(convertEventFormToTask(form, withEmptyDescription)).toMatchObject({
     taskTypeId: 23,
+    taskTypeDesc: '0',
     links: [],
   });
 });

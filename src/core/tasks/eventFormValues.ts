@@ -106,7 +106,7 @@ export function convertEventFormToTask(
     name: form.EventName,
     description: form.EventDetail,
     taskTypeId: type?.sv_id ?? DEFAULT_TASK_TYPE_ID,
-    taskTypeDesc: type?.description,
+    taskTypeDesc: type?.description ?? NO_ACTIVITY,
     dueDate: form.DateTime,
     remindMeDate: calculateRemindMeTime(form.DateTime, reminder?.description ?? 0),
     durationId: form.Duration,
