@@ -83,6 +83,7 @@ export function ReportDownloadScreen() {
 
   const generate = () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_pdf);
+    spreadsheet.clearError();
     return pdfRequest.attempt('reports: order', async () => {
       if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
       if (!(await canExportAsPdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
@@ -95,6 +96,7 @@ export function ReportDownloadScreen() {
   };
 
   const download = async () => {
+    spreadsheet.clearError();
     const saved = await pdfRequest.attempt('reports: download', () =>
       withTranslatedErrors(() => savePdf(report, pdf.address ?? '')),
     );
@@ -106,6 +108,7 @@ export function ReportDownloadScreen() {
 
   const saveAsSheet = async () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_excel);
+    pdfRequest.clearError();
     const author = { ranch: ranch?.name ?? '', user: user.fullName };
     const saved = await spreadsheet.attempt('reports: spreadsheet', () =>
       withTranslatedErrors(() => saveSpreadsheet(report, author)),
