@@ -10,6 +10,7 @@ import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/recordTypes';
 import { only7NumberAnd3Decimal } from '@/utils/inputPatterns';
 import { getOutlineCorners } from '@/utils/pastureGeometry';
+import { isSameName } from '@/utils/texts';
 import { createDrawingFromOutline, emptyDrawing, type OutlineDrawing } from './outlineDrawing';
 
 const FREQUENCY_TYPE = (t: Translate) => toChoices(t, [1, 'MONTHLY'], [2, 'YEARLY']);
@@ -64,15 +65,14 @@ const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')
 });
 
 /**
- * Returns a validator that rejects the name of another pasture, ignoring upper and lower case. If
+ * Returns a validator that rejects the name of another pasture. If
  * several stored pastures have the same name, the first one in the list may keep it.
  */
 const isUnusedName =
   ({ pastures, pasture, wasSent }: Options): Validator =>
   (value) => {
     if (wasSent(value)) return undefined;
-    const name = value.toLowerCase();
-    const sameName = pastures.find((pasture) => pasture.name?.toLowerCase() === name);
+    const sameName = pastures.find(({ name }) => isSameName(name, value));
     return sameName && sameName.sv_id !== pasture?.sv_id ? 'PASTURE_ALREADY_EXISTS' : undefined;
   };
 

@@ -126,7 +126,8 @@ test('a pasture whose response was lost can be saved again after a sync has pull
   expect(retry).toBe(lost);
   expect(store.getState().enums.pastures).toMatchObject([{ sv_id: 12, name: 'Ridge' }]);
 
-  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Ridge');
+  // A phone's keyboard adds a space after a suggested word.
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Ridge ');
   await press('Add');
   expect(await screen.findByText(/already exists/)).toBeTruthy();
   expect(add).toHaveBeenCalledTimes(2);
