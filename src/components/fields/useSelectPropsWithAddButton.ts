@@ -27,14 +27,13 @@ interface Texts extends Pick<AddValueOptions, 'minLength' | 'maxLength' | 'patte
 
 /**
  * Returns the properties `options` and `add` of a select field whose users can add values. `save`
- * stores a value and returns it. `existing` are all values whose names can't be used again.
+ * stores a value and returns it.
  */
 export function createSelectPropsWithAddButton<Item extends ListItem>(
   options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
   save: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>,
   t: Translate,
-  existing: readonly ListItem[] = options,
 ) {
   return {
     options,
@@ -48,7 +47,7 @@ export function createSelectPropsWithAddButton<Item extends ListItem>(
         description: none.description && t(none.description),
       },
       async onAdd(typedName, { wasSent, getIdempotencyKey }) {
-        const isTaken = existing.some((value) => isSameName(value.name, typedName));
+        const isTaken = options.some((value) => isSameName(value.name, typedName));
         if (taken && isTaken && !wasSent(typedName)) throw new Error(t(taken));
         return save(typedName, getIdempotencyKey(typedName));
       },
@@ -64,13 +63,9 @@ export function createSelectPropsWithAddButton<Item extends ListItem>(
  * `{ name: 'PURPOSE', control: 'select', ...useSelectPropsWithAddButton('ActivityPurpose', texts)
  * }`
  */
-export function useSelectPropsWithAddButton(
-  kind: ListKind,
-  texts: Texts,
-  existing?: readonly ListItem[],
-) {
+export function useSelectPropsWithAddButton(kind: ListKind, texts: Texts) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
-  return createSelectPropsWithAddButton(useChoiceList(kind), texts, save, t, existing);
+  return createSelectPropsWithAddButton(useChoiceList(kind), texts, save, t);
 }

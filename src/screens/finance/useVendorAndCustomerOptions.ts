@@ -1,6 +1,5 @@
 import { type FormFieldsState, useLateDefaultValue } from '@/components/fields/FormFields';
 import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
-import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import type { FinanceFormValues } from './newFinanceFormValues';
 
 /** Server id of the options "General Vendor" and "General Customer", which are preselected. */
@@ -22,21 +21,10 @@ const customer = {
   maxLength: 50,
 } as const;
 
-/**
- * Returns the options for the form fields "Vendor" and "Customer". Users can add options, but can't
- * reuse the name of a deleted one.
- */
+/** Returns the options for the form fields "Vendor" and "Customer". Users can add options. */
 export function useVendorAndCustomerOptions(form: FormFieldsState<FinanceFormValues>) {
-  const vendors = useSelectPropsWithAddButton(
-    'FinanceVendor',
-    vendor,
-    useChoiceListWithDeleted('FinanceVendor'),
-  );
-  const customers = useSelectPropsWithAddButton(
-    'FinanceCustomer',
-    customer,
-    useChoiceListWithDeleted('FinanceCustomer'),
-  );
+  const vendors = useSelectPropsWithAddButton('FinanceVendor', vendor);
+  const customers = useSelectPropsWithAddButton('FinanceCustomer', customer);
   const generalId = (list: typeof vendors) =>
     list.options.some(({ sv_id }) => sv_id === GENERAL_ID) ? GENERAL_ID : undefined;
   useLateDefaultValue(form, 'FINANCE_VENDOR', generalId(vendors));
