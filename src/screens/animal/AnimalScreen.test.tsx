@@ -56,6 +56,23 @@ test.each<[string, Partial<Animal>, string[]]>([
   expect(allLabels.filter(showsLabel)).toEqual(labels);
 });
 
+test('the profile shows the current names of a renamed breed and cause of death', async () => {
+  await open({
+    breedId: 8,
+    breed: 'Longhorm',
+    animalStatusId: 2,
+    deathCauses: '[{"id":9,"name":"Wolfe"},{"id":10,"name":"Bloat"}]',
+  });
+  screen.getByText('Longhorm');
+  const payload = {
+    Breed: [{ id: 'b', sv_id: 8, name: 'Longhorn' }],
+    DeathCause: [{ id: 'd', sv_id: 9, name: 'Wolf' }],
+  };
+  await act(() => store.dispatch({ type: 'GET_COMMON_ENUM_SUCCESS', payload } as never));
+  screen.getByText('Longhorn');
+  screen.getByText('Wolf, Bloat');
+});
+
 test('the age of a calf that was born today counts from midnight, even before noon', async () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 5, 9), advanceTimers: true });
   await open({ birthDate: new Date(2026, 2, 5, 12).getTime() });

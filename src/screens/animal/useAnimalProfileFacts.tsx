@@ -37,6 +37,8 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
   const pastures = usePastures();
   const castrations = useChoiceListWithDeleted('ActivityCastrationType');
   const vendors = useChoiceListWithDeleted('FinanceVendor');
+  const breeds = useChoiceListWithDeleted('Breed');
+  const deathCauses = useChoiceListWithDeleted('DeathCause');
   const weight = (value: number | null) =>
     Number(value) > 0 ? formatMeasure(value, WeightUnit) : undefined;
   const day = (date: DateValue) => timestampToDateTime(date);
@@ -74,7 +76,8 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
     { label: t('STATUS'), value: <Status animal={animal} /> },
   ];
   const place = [
-    { label: t('BREED'), value: animal.breed },
+    // The animal's own copy of the name is outdated after a user has renamed the breed.
+    { label: t('BREED'), value: findSelectedName(breeds, animal.breedId) || animal.breed },
     { label: t('PASTURE'), value: findSelectedName(pastures, animal.pastureId) },
     { label: t('CATTLE_GROUP'), value: animal.multiGroupNames?.join(', ') },
   ];
@@ -82,7 +85,7 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
     { label: t('DEATH_DATE'), value: day(animal.deathCauseDate) },
     {
       label: `${t('DEATH_CAUSE')}${causes.length > 1 && isAppInEnglish() ? t('s') : ''}`,
-      value: causes.map(({ name }) => name).join(', '),
+      value: causes.map(({ id, name }) => findSelectedName(deathCauses, id) || name).join(', '),
     },
   ];
   const castration = [
