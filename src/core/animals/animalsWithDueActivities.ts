@@ -1,11 +1,18 @@
 import { endOfDay } from 'date-fns/endOfDay';
-import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
+import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL, sql } from 'drizzle-orm';
 import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
 import { statusIds } from '@/constants/animals';
 import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
-import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
+import {
+  breedingMovement,
+  calvingActivity,
+  castrationActivity,
+  pregnancyCheckMovement,
+  weaningActivity,
+  weightMeasurementActivity,
+} from '@/database/tables/activityTables';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/objectsAndLists';
@@ -18,6 +25,27 @@ import { AnimalManager } from './tableManager';
 const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
+
+/** The activities that the server plans, each with the table of the recorded ones. */
+const plannedActivityTables = [
+  [ACTIVITY_TYPE_ID.weightMeasurement, weightMeasurementActivity],
+  [ACTIVITY_TYPE_ID.castration, castrationActivity],
+  [ACTIVITY_TYPE_ID.weaning, weaningActivity],
+  [ACTIVITY_TYPE_ID.breeding, breedingMovement],
+  [ACTIVITY_TYPE_ID.pregnancyCheck, pregnancyCheckMovement],
+  [ACTIVITY_TYPE_ID.calving, calvingActivity],
+] as const;
+
+/**
+ * Leaves out activities that were already recorded on this device without a connection. The server
+ * removes them from its plan as soon as it receives the activity.
+ */
+const isNotRecordedYet = () =>
+  plannedActivityTables.map(
+    ([id, table]) =>
+      sql`NOT (${taskTypeDesc} = ${String(id)} AND ${entityId} IN
+        (SELECT ${table.animalId} FROM ${table} WHERE ${table.sv_id} = 0))`,
+  );
 
 /** Selects the open tasks that the server has planned for animals. */
 const selectPlannedActivities = (...conditions: SQL[]) =>
@@ -33,6 +61,7 @@ const selectPlannedActivities = (...conditions: SQL[]) =>
         // Older versions of the app complete an automatic task as a whole: only the task gets the
         // status "completed", not its animals.
         ne(calendars.taskStatusId, morphStatus.COMPLETED),
+        ...isNotRecordedYet(),
         ...conditions,
       ),
     );
