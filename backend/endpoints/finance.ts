@@ -143,7 +143,7 @@ export const financeEndpoints = [
         body.frontendBatchId,
         null,
         () =>
-          categories.find((detail) => detail.name === name) ??
+          categories.find((detail) => detail.name.toLowerCase() === name.toLowerCase()) ??
           ranch.add('financeDetail', { name, financeTypeId }),
       );
       return detail;
