@@ -13,13 +13,25 @@ import type { Finance } from '@/store/recordTypes';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import { getServerIdSql, NO_SERVER_ID } from '../shared/serverIds';
 import { FinanceMapDTOTOModel, type NewFinanceRecord } from './mapping';
-import { FinanceManager } from './tableManagers';
+import { FinanceCategoryManager, FinanceManager } from './tableManagers';
 
 export const getTimestampsOfNewRow = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
-/** Adds an income or expense in the transaction that stores its cause, such as an activity. */
-export const addFinanceRecord = (writer: Writer, record: NewFinanceRecord) =>
-  FinanceManager.insert(writer, [{ ...FinanceMapDTOTOModel(record), ...getTimestampsOfNewRow() }]);
+/**
+ * Adds an income or expense in the transaction that stores its cause, such as an activity.
+ * Activities and pastures know only the English name of their category. The list of categories has
+ * it in the user's language, in which the server returns the record, too.
+ */
+export async function addFinanceRecord(writer: Writer, record: NewFinanceRecord) {
+  const category =
+    record.financeDetailId === NO_SERVER_ID
+      ? undefined
+      : await FinanceCategoryManager.byServerId(record.financeDetailId, writer);
+  const financeDetails = category?.description || record.financeDetails;
+  return FinanceManager.insert(writer, [
+    { ...FinanceMapDTOTOModel({ ...record, financeDetails }), ...getTimestampsOfNewRow() },
+  ]);
+}
 
 /** Adds an income or expense to the local database. The next sync sends it. */
 export const addNewFinance = createAsyncAction('ADD_FINANCE', async (record: NewFinanceRecord) => {
