@@ -6,7 +6,7 @@ import { addNamesForIds } from '../catalogue/addNamesForIds';
 import { PREFERENCES } from '../catalogue/ranchPreferenceDefaults';
 import { DEAD_STATUS_ID } from '../ranch/animalRecords';
 import type { RanchStore } from '../store/ranchStore';
-import type { Animal } from '../store/recordTypes';
+import type { Activity, Animal } from '../store/recordTypes';
 
 export type ReportCell = string | number;
 
@@ -238,6 +238,10 @@ export const createCattleReportRows = (
   ];
 };
 
+/** Returns the date of an activity. In a sale or weighing, each animal can have its own date. */
+const dateForAnimal = ({ activityDate, own }: Activity) =>
+  String(own.values.saleDate ?? own.values.date ?? activityDate);
+
 /**
  * Returns the table of a report about activities: a row of column titles and one row for each
  * recorded activity.
@@ -252,11 +256,10 @@ export const createActivityReportRows = (
     .flatMap((typeId) => ranch.findBy('activity', 'activityTypeId', typeId))
     .map((activity) => ({
       ...activity,
+      date: dateForAnimal(activity),
       tag: ranch.namesById('animal').get(activity.animalId) ?? '',
     }))
-    .sort(
-      (a, b) => earTagOrder.compare(a.tag, b.tag) || a.activityDate.localeCompare(b.activityDate),
-    );
+    .sort((a, b) => earTagOrder.compare(a.tag, b.tag) || a.date.localeCompare(b.date));
   return [
     [
       ranch.translate('Ear Tag'),
@@ -264,11 +267,11 @@ export const createActivityReportRows = (
       ...columnTitles(ranch, columns),
       ranch.translate('Notes'),
     ],
-    ...records.map(({ tag, ...activity }) => {
+    ...records.map(({ tag, date, ...activity }) => {
       const { activityType, ...record }: Row = toActivityResponse(ranch, activity);
       return [
         tag,
-        formatValue(activity.activityDate, timeZone),
+        formatValue(date, timeZone),
         ...rowCells(context, columns, { activityType, ...(record[activity.own.member] as Row) }),
         activity.notes,
       ];
