@@ -60,22 +60,8 @@ type Format = (
   t: Translate,
 ) => { label?: string; value?: string };
 
-/**
- * Returns the day on which an animal had its current weight. A weaning or yearling weighing changes
- * the current weight, too.
- */
-function getDateOfWeight(animal: CardAnimal) {
-  const { weight, weightDate, weaningDate, weaningWeight, yearlingDate, yearlingWeight } = animal;
-  const dates = [
-    weightDate,
-    weaningWeight === weight ? weaningDate : undefined,
-    yearlingWeight === weight ? yearlingDate : undefined,
-  ];
-  return Math.max(...dates.map(Number).filter(Boolean), 0) || undefined;
-}
-
 const weights = [
-  ['weight', 'WEIGHT', getDateOfWeight],
+  ['weight', 'WEIGHT', ({ weightDate }: CardAnimal) => weightDate],
   ['yearlingWeight', 'YEARLING_WEIGHT', ({ yearlingDate }: CardAnimal) => yearlingDate],
   ['weaningWeight', 'WEANING_WEIGHT', ({ weaningDate }: CardAnimal) => weaningDate],
   ['birthWeight', 'BIRTH_WEIGHT', ({ birthDate }: CardAnimal) => birthDate],
@@ -176,11 +162,7 @@ export function getAnimalCardLines(
       const label = String(read(labelsValue) || (labels && t(toTranslationKey(labels))) || '');
       if (!label && !icon) return [];
       // Leaves out the activity's date if the line with the weight already shows this date.
-      if (
-        showsWeight &&
-        value === 'activityDate' &&
-        animal.activityDate === getDateOfWeight(animal)
-      )
+      if (showsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
         return [];
       const rawValue = jsonKey?.length
         ? (findAnswer(animal.activityFormData, jsonKey) ?? t('NA'))

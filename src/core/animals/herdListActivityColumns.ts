@@ -10,7 +10,9 @@ import {
   milkingSession,
   newTreatment,
   pregnancyCheckMovement,
+  weaningActivity,
   weightMeasurementActivity,
+  yearlingActivity,
 } from '@/database/tables/activityTables';
 import {
   type AnimalActivityTable,
@@ -21,9 +23,10 @@ const breeding = defineLatestActivityColumns(breedingMovement, (row) => ({
   breedingDate: row.movementDate,
   breedingMethod: row.breedingMethod,
 }));
-const weighing = defineLatestActivityColumns(weightMeasurementActivity, (row) => ({
-  weightDate: row.movementDate,
-}));
+/** The activities that change an animal's current weight. */
+const weighings = [weightMeasurementActivity, weaningActivity, yearlingActivity].map((table) =>
+  defineLatestActivityColumns(table, (row) => ({ weightDate: row.movementDate })),
+);
 const calving = defineLatestActivityColumns(calvingActivity, (row) => ({
   CalvingDate: row.movementDate,
   birthingEaseId: row.birthingEaseId,
@@ -44,11 +47,11 @@ const columnsByTable: Record<string, ReturnType<typeof defineLatestActivityColum
   ],
   castrationActivity: [
     defineLatestActivityColumns(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
-    weighing,
+    ...weighings,
   ],
-  newTreatment: [weighing],
-  weightMeasurementAcitvity: [weighing],
-  vaccination: [weighing],
+  newTreatment: weighings,
+  weightMeasurementAcitvity: weighings,
+  vaccination: weighings,
   pregnancyCheckMovement: [breeding],
   calvingActivity: [
     calving,

@@ -1,5 +1,11 @@
 import type { NewRow } from '@/database/createTableManager';
-import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
+import {
+  breedingMovement,
+  calvingActivity,
+  weaningActivity,
+  weightMeasurementActivity,
+  yearlingActivity,
+} from '@/database/tables/activityTables';
 import { type animal, pastures } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
@@ -186,6 +192,23 @@ test('the animal list for an activity contains the latest activities and the pas
     },
     { ...none, activityDate: 60, birthingEase: 'Hard' },
     none,
+  ]);
+});
+
+test('the date of the current weight is the day of the latest weighing, weaning or yearling weighing', async () => {
+  await insertAnimals([{ visualId: 'weaned' }, { visualId: 'weighed' }]);
+  await phone.database.write(async (writer) => {
+    await writer.insert(weightMeasurementActivity).values([
+      { animalId: 1, movementDate: 20 },
+      { animalId: 2, movementDate: 50 },
+    ]);
+    await writer.insert(weaningActivity).values({ animalId: 1, movementDate: 30 });
+    await writer.insert(yearlingActivity).values({ animalId: 2, movementDate: 40 });
+  });
+  const list = await phone.getHerdPage({ ACTIVITY_TABLE_NAME: 'weightMeasurementAcitvity' });
+  expect(list).toMatchObject([
+    { activityDate: 20, weightDate: 30 },
+    { activityDate: 50, weightDate: 50 },
   ]);
 });
 

@@ -47,7 +47,7 @@ export const activitiesOfAnimalsCondition = (
 
 /**
  * Adds columns of their latest activities to the given animals. The columns are `null` for animals
- * without such an activity.
+ * without such an activity. If several tables define the same column, the latest activity counts.
  */
 export async function extendAnimalsWithLatestActivities<Extra>(
   animals: Animal[],
@@ -61,6 +61,7 @@ export async function extendAnimalsWithLatestActivities<Extra>(
   const byLocalId = new Map(rows.map((row) => [row.id, row]));
   byServerId.delete(0);
 
+  const latest = [];
   for (const { table, columns } of kinds) {
     const { animalId, animalLocalId, movementDate } = table;
     // Because the query contains `max(movementDate)`, SQLite returns the other columns from the
@@ -70,13 +71,14 @@ export async function extendAnimalsWithLatestActivities<Extra>(
       .from(table)
       .where(activitiesOfAnimalsCondition(table, animals))
       .groupBy(animalId, animalLocalId);
-    found.sort((a, b) => Number(a.date) - Number(b.date));
-    for (const { animalId, animalLocalId, columns } of found) {
-      const row = animalId
-        ? byServerId.get(animalId as number)
-        : byLocalId.get(animalLocalId as string);
-      Object.assign(row ?? {}, columns);
-    }
+    latest.push(...found);
+  }
+  latest.sort((a, b) => Number(a.date) - Number(b.date));
+  for (const { animalId, animalLocalId, columns } of latest) {
+    const row = animalId
+      ? byServerId.get(animalId as number)
+      : byLocalId.get(animalLocalId as string);
+    Object.assign(row ?? {}, columns);
   }
   return rows as (Animal & Extra)[];
 }
