@@ -5,17 +5,11 @@ import { activityTrackerCards } from '@/constants/activityTrackerCards';
 import { statusIds } from '@/constants/animals';
 import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
-import {
-  breedingMovement,
-  calvingActivity,
-  castrationActivity,
-  pregnancyCheckMovement,
-  weaningActivity,
-  weightMeasurementActivity,
-} from '@/database/tables/activityTables';
+import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/objectsAndLists';
+import { syncedActivityKinds } from '../activities/syncedActivityKinds';
 import {
   defineLatestActivityColumns,
   extendAnimalsWithLatestActivities,
@@ -26,25 +20,17 @@ const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
 
-/** The activities that the server plans, each with the table of the recorded ones. */
-const plannedActivityTables = [
-  [ACTIVITY_TYPE_ID.weightMeasurement, weightMeasurementActivity],
-  [ACTIVITY_TYPE_ID.castration, castrationActivity],
-  [ACTIVITY_TYPE_ID.weaning, weaningActivity],
-  [ACTIVITY_TYPE_ID.breeding, breedingMovement],
-  [ACTIVITY_TYPE_ID.pregnancyCheck, pregnancyCheckMovement],
-  [ACTIVITY_TYPE_ID.calving, calvingActivity],
-] as const;
-
 /**
- * Leaves out activities that were already recorded on this device without a connection. The server
- * removes them from its plan as soon as it receives the activity.
+ * Leaves out animals whose activity was recorded on this device after it was planned, but not sent
+ * yet. The server removes these animals from the task as soon as it receives the activity.
  */
 const isNotRecordedYet = () =>
-  plannedActivityTables.map(
-    ([id, table]) =>
-      sql`NOT (${taskTypeDesc} = ${String(id)} AND ${entityId} IN
-        (SELECT ${table.animalId} FROM ${table} WHERE ${table.sv_id} = 0))`,
+  syncedActivityKinds.flatMap(({ typeId, manager: { table } }) =>
+    'animalId' in table
+      ? sql`NOT (${taskTypeDesc} = ${String(typeId)} AND EXISTS (
+          SELECT 1 FROM ${table} WHERE ${table.animalId} = ${entityId} AND ${table.sv_id} = 0
+            AND ${table.activityCreatedOn} > ${calendars.created_at}))`
+      : [],
   );
 
 /** Selects the open tasks that the server has planned for animals. */

@@ -311,6 +311,35 @@ test('the dashboard shows the animals that are due for activities', async () => 
   ]);
 });
 
+test('the dashboard no longer asks for an activity that was recorded since it was planned, and waits to be sent', async () => {
+  await insertAnimals([{ visualId: 'done' }, { visualId: 'refused last year' }]);
+  const plan = { dueDate: 200, created_at: 200, isSystemGenerated: 1 };
+  await phone.database.write(async (writer) => {
+    await writer.insert(calendars).values({ id: 'plan', ...plan });
+    const links = ['12', '13'].flatMap((taskTypeDesc) =>
+      [1, 2].map((entityId) => ({ calendar_id: 'plan', entityId, taskTypeDesc })),
+    );
+    await writer
+      .insert(calendarEntity)
+      .values(links.map((link) => ({ ...link, entityName: 'Cattle', statusId: 1 })));
+    const recorded = [
+      { animalId: 1, activityCreatedOn: 300 },
+      { animalId: 2, activityCreatedOn: 100 },
+    ];
+    await writer.insert(calvingActivity).values(recorded);
+    await writer.insert(yearlingActivity).values(recorded);
+  });
+  const { dispatch, getState } = phone.store;
+  await dispatch(phone.getActivityAlert());
+  await dispatch(phone.getCalving());
+  const { activityAlerts, calvingCows } = getState().animal;
+  const due: { visualId: string }[][] = [calvingCows, activityAlerts];
+  expect(due.map((animals) => animals.map(({ visualId }) => visualId))).toEqual([
+    ['refused last year'],
+    ['refused last year'],
+  ]);
+});
+
 test('the animals of records are found, also without a server id', async () => {
   await insertAnimals([{ visualId: 'cow' }, { id: 'calf', sv_id: 0 }, { id: 'other', sv_id: 0 }]);
   const found = await phone.getAllAnimalsId([
