@@ -10,6 +10,7 @@ import { shareNextRun } from '@/utils/promises';
 import {
   closeNotificationsOfFinishedTasks,
   deleteNotificationsOfTasks,
+  updateNotificationsOfEvents,
 } from '../notifications/tableManager';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
 import { mapSkippingErrors } from '../shared/serverRecordsToRows';
@@ -114,6 +115,10 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
   );
   const mergedTasks = stored.filter(({ isUpdated, changedFrom }) => !isUpdated || changedFrom);
   await storeLinksFromServer(writer, mergedTasks, records);
+  await updateNotificationsOfEvents(
+    writer,
+    mergedTasks.map(({ id }) => id),
+  );
   const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
   await closeNotificationsOfFinishedTasks(
     writer,

@@ -12,6 +12,7 @@ import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import {
   closeNotificationsOfFinishedTasks,
   deleteNotificationsOfTasks,
+  updateNotificationsOfEvents,
 } from '../notifications/tableManager';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskManager } from './tableManagers';
@@ -184,6 +185,7 @@ export const editTask = (
       isSame ? {} : { links: getLinkedRecordKeys(now) },
     );
     if (!isSame) await replaceTaskLinks(writer, [{ task, links }]);
+    await updateNotificationsOfEvents(writer, [id]);
   });
 
 export const completeTask = (id: string): Promise<void> =>

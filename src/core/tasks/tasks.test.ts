@@ -80,6 +80,27 @@ test('tasks are added, edited, completed and deleted, also on other phones', asy
   await expectOnBothPhones('trough!: 3');
 });
 
+test('the notification of an event that was postponed and changed has its present activity and animals, also on other phones', async () => {
+  await phone.addTask(taskFormFor('Check', 1));
+  await expectOnBothPhones('Check: 1');
+  const postponed = {
+    remindMeDate: '2099-05-05T20:00:00.000Z',
+    dueDate: '2099-05-05T20:30:00.000Z',
+  };
+  const weighing = { name: 'Weigh', taskTypeId: 103, taskTypeDesc: '3' };
+  const form = { ...taskFormFor('', 2, 3), ...weighing, ...postponed };
+  await phone.editTask(await findTaskId('Check'), form);
+  const expected = {
+    taskName: 'Weigh',
+    activityTypeId: '3',
+    isClickable: 1,
+    animals: [{ id: 2 }, { id: 3 }],
+  };
+  expect(await phone.NotificationManager.all()).toMatchObject([expected]);
+  await expectOnBothPhones('Weigh: 2,3');
+  expect(await other.NotificationManager.all()).toMatchObject([expected]);
+});
+
 const changesByUser: [string, (id: string) => Promise<unknown>, ...string[]][] = [
   ['edited', (id) => phone.editTask(id, taskFormFor('fence', 2)), 'fence: 2'],
   ['done', (id) => phone.completeTask(id), 'fence!: 1'],

@@ -23,7 +23,7 @@ import {
 import { filterAnimalsWithOpenTask, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
-import type { Notification, Task } from '@/store/recordTypes';
+import type { Notification } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openMenu, openRoute } from '../navigation';
 import { openHerdListForSelection } from '../openHerdListForSelection';
@@ -44,26 +44,6 @@ function groupByAge(all: readonly Notification[], now: number): Item[] {
   ] as const;
   return parts.flatMap(([id, rows]) => (rows.length > 0 ? [{ id }, ...rows] : []));
 }
-
-/**
- * Returns a notification with the present activity and animals of its event. The user may have
- * changed them since the notification arrived, and the server sends it again only at the event's
- * next reminder.
- */
-const getNotificationOfChangedTask = (
-  notification: Notification,
-  event: Task | undefined,
-): Notification =>
-  event && !event.isSystemGenerated
-    ? {
-        ...notification,
-        taskTypeId: event.taskTypeId,
-        activityTypeId: event.taskTypeDesc,
-        animals: event.children
-          .filter(({ entityName }) => entityName === 'Cattle')
-          .map(({ entityId }) => ({ id: entityId, visualId: '', colorId: 0, colorCode: '' })),
-      }
-    : notification;
 
 /** Lists the notifications. Tapping one opens its task or starts the activity that it asks for. */
 export function NotificationsScreen() {
@@ -110,14 +90,11 @@ export function NotificationsScreen() {
       if (closedStatuses.includes(tapped.taskStatus)) {
         list.retry();
         say(t('TASK_ALREADY_COMPLETED'));
-        return;
-      }
-      const event = await getTaskByServerId(tapped.sv_id);
-      const current = getNotificationOfChangedTask(tapped, event);
-      if (current.taskTypeId === DEFAULT_TASK_TYPE_ID || !current.isClickable) {
+      } else if (tapped.taskTypeId === DEFAULT_TASK_TYPE_ID || !tapped.isClickable) {
+        const event = await getTaskByServerId(tapped.sv_id);
         if (event) openRoute('CalendarEvent', { event });
         else list.retry();
-      } else await startActivity(current);
+      } else await startActivity(tapped);
     });
 
   return (
