@@ -378,3 +378,11 @@ test('a sale at price 0 has a finance record, a breeding that cost nothing has n
   expect(createFinanceRecordOfActivity('sale', payment)).toMatchObject({ amount: 0 });
   expect(createFinanceRecordOfActivity('breeding', payment)).toBeUndefined();
 });
+
+test('the expense of an activity is added to its category in the language of the user', async () => {
+  await phone.database.write((writer) =>
+    writer.run("UPDATE financeDetail SET description = 'Alimento' WHERE sv_id = 7"),
+  );
+  await addExpense('hay');
+  expect(await findByNotes('hay')).toMatchObject([{ financeDetail: 'Alimento' }]);
+});

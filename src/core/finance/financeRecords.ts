@@ -23,10 +23,7 @@ export const getTimestampsOfNewRow = () => ({ created_at: Date.now(), updated_at
  * it in the user's language, in which the server returns the record, too.
  */
 export async function addFinanceRecord(writer: Writer, record: NewFinanceRecord) {
-  const category =
-    record.financeDetailId === NO_SERVER_ID
-      ? undefined
-      : await FinanceCategoryManager.byServerId(record.financeDetailId, writer);
+  const [category] = await FinanceCategoryManager.byServerIds([record.financeDetailId], writer);
   const financeDetails = category?.description || record.financeDetails;
   return FinanceManager.insert(writer, [
     { ...FinanceMapDTOTOModel({ ...record, financeDetails }), ...getTimestampsOfNewRow() },
