@@ -1,4 +1,5 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { filterAnimalsWithOpenTask } from '@/core/animals/animalsWithDueActivities';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { getAllAnimalsId } from '@/core/animals/findAnimals';
 import { pullAnimals } from '@/core/animals/pull';
@@ -9,7 +10,6 @@ import {
 } from '@/core/notifications/listAndMarkNotifications';
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
-import { filterAnimalsWithOpenTask } from '@/core/tasks/storedTasks';
 import { t } from '@/localization/i18n';
 import type { PushData } from '@/platform/pushNotifications';
 import { openActivityForm, openScreenByName } from '@/screens/navigation';

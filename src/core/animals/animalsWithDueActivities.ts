@@ -10,6 +10,7 @@ import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/objectsAndLists';
 import { syncedActivityKinds } from '../activities/syncedActivityKinds';
+import { getTaskByServerId } from '../tasks/storedTasks';
 import {
   defineLatestActivityColumns,
   extendAnimalsWithLatestActivities,
@@ -149,3 +150,19 @@ export const getActivitiesAlert = async () => toAlerts(await selectAlerts().limi
 /** Returns all activity alerts of one animal. */
 export const getActivityAlertsOfAnimal = async (animalServerId: number) =>
   toAlerts(await selectAlerts(eq(entityId, animalServerId)));
+
+/**
+ * Returns those of the animals for which an automatic task is still open. Leaves out animals for
+ * which users have done or ignored the activity, and animals that the server has removed from the
+ * task. Tasks that users have created always apply to all of their animals.
+ */
+export async function filterAnimalsWithOpenTask(taskServerId: number, animals: Animal[]) {
+  const task = await getTaskByServerId(taskServerId);
+  if (!task?.isSystemGenerated) return animals;
+  const open = await selectPlannedActivities(
+    eq(calendars.sv_id, taskServerId),
+    notInArray(statusId, [morphStatus.COMPLETED, morphStatus.IGNORED]),
+  );
+  const openIds = new Set(open.map(({ animalId }) => animalId));
+  return animals.filter(({ sv_id }) => openIds.has(sv_id));
+}

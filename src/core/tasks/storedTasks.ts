@@ -6,7 +6,7 @@ import { and } from '@/database/sqlConditions';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
-import type { Animal, Task } from '@/store/recordTypes';
+import type { Task } from '@/store/recordTypes';
 import { getChangedFields } from '@/utils/mergeConcurrentChanges';
 import { type DateValue, parseDateValue } from '@/utils/parseDates';
 import {
@@ -79,22 +79,6 @@ export const getOpenTasksOfAnimal = async (animalServerId: number) =>
 /** Returns a task by its server id, which is also the server id of its notification. */
 export const getTaskByServerId = async (serverId: number): Promise<Task | undefined> =>
   (await withLinks(await TaskManager.where(and(eq(calendars.sv_id, serverId), isNotDeleted))))[0];
-
-/**
- * Returns those of the animals for which an automatic task is still open. Leaves out animals for
- * which users have completed or ignored the task, and animals that the server has removed from it.
- * Tasks that users have created always apply to all of their animals.
- */
-export async function filterAnimalsWithOpenTask(taskServerId: number, animals: Animal[]) {
-  const task = await getTaskByServerId(taskServerId);
-  if (!task?.isSystemGenerated) return animals;
-  const closedStatuses: number[] = [morphStatus.COMPLETED, morphStatus.IGNORED];
-  const open = task.children.filter(
-    ({ entityName, statusId }) => entityName === 'Cattle' && !closedStatuses.includes(statusId),
-  );
-  const openIds = new Set(open.map(({ entityId }) => entityId));
-  return animals.filter(({ sv_id }) => openIds.has(sv_id));
-}
 
 export const getTaskByLocalId = async (id: string): Promise<Task | undefined> =>
   (await withLinks(await TaskManager.where(and(eq(calendars.id, id), isNotDeleted))))[0];

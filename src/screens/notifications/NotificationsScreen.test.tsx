@@ -12,6 +12,7 @@ import {
 import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceTaskLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
+import { weaningActivity } from '@/database/tables/activityTables';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { notification } from '@/database/tables/notifications';
 import { calendars } from '@/database/tables/tasks';
@@ -77,7 +78,7 @@ test('notifications that stay open for days are no longer from today', async () 
 const WEANING = 9;
 const Weaning = () => <Text>{`For ${useParams('WeaningActivity').animalIds}`}</Text>;
 
-test('a notification leaves out animals that were completed or ignored on the dashboard', async () => {
+test('a notification leaves out animals whose activity was done or ignored', async () => {
   await database.write(async (writer) => {
     const calf = { animalTypeId: 3, animalStatusId: 1 };
     await AnimalManager.insert(
@@ -108,6 +109,14 @@ test('a notification leaves out animals that were completed or ignored on the da
   await open();
   await screen.findByText('For 7');
   await screen.unmount();
+
+  // This weaning was recorded without a connection.
+  const unsent = { animalId: 7, activityCreatedOn: now };
+  await database.write((writer) => writer.insert(weaningActivity).values(unsent));
+  await open();
+  await screen.findByText('Task already completed');
+  await screen.unmount();
+  await database.write((writer) => writer.delete(weaningActivity));
 
   for (const animalId of [7, 9]) await completeActivityAlert({ animalId, activityId: WEANING });
   await open();

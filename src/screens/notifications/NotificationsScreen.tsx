@@ -13,6 +13,7 @@ import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { ACTIVITY_TYPE_ID } from '@/constants/activityKinds';
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/tasks';
+import { filterAnimalsWithOpenTask } from '@/core/animals/animalsWithDueActivities';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/tableManager';
 import {
@@ -20,7 +21,7 @@ import {
   markNotificationRead,
   readNotificationCount,
 } from '@/core/notifications/listAndMarkNotifications';
-import { filterAnimalsWithOpenTask, getTaskByServerId } from '@/core/tasks/storedTasks';
+import { getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Notification } from '@/store/recordTypes';
