@@ -23,7 +23,8 @@ export const useChoiceList = (kind: ListKind): ListValue[] =>
 
 /**
  * Returns the values of a list of choices, such as breeds. Includes deleted values, because old
- * records still refer to them.
+ * records still refer to them. Select fields need them to show the name of a selected value that was
+ * deleted.
  */
 export const useChoiceListWithDeleted = (kind: ListKind): ListValue[] =>
   useAppSelector(({ commonEnum }) => commonEnum.commonEnum[kind]) ?? emptyList;

@@ -23,6 +23,21 @@ const search = (text: string) => fireEvent.changeText(screen.getByLabelText('Sea
 const rows = (role = 'radio') =>
   screen.queryAllByRole(role as 'radio').map((row) => row.props.accessibilityLabel);
 
+it('shows the name of a deleted value while it is selected, but does not offer it any more', async () => {
+  const breeds = [
+    { sv_id: 1, name: 'Angus' },
+    { sv_id: 2, name: 'Senepol', isDelete: 1 },
+  ];
+  const field = (value: number) => (
+    <SelectField label="Breed" options={breeds} value={value} onChange={jest.fn()} />
+  );
+  await render(field(2));
+  await press('Breed, Senepol');
+  expect(rows()).toEqual(['Angus', 'Senepol']);
+  await screen.rerender(field(1));
+  expect(rows()).toEqual(['Angus']);
+});
+
 it('renders only a few of 5,000 options, and finds any option by search', async () => {
   const change = jest.fn();
   await render(<SelectField label="Location" options={herd} value={null} onChange={change} />);

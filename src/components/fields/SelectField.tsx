@@ -60,7 +60,8 @@ function ChoiceField<Item extends ListItem>({
         }}
       />
       <ListSheet
-        {...{ options, hideSearch, picture, empty, add }}
+        options={options?.filter((item) => !item.isDelete || isChosen(item))}
+        {...{ hideSearch, picture, empty, add }}
         {...{ open, isChosen }}
         multiple={Boolean(multiple)}
         count={multiple?.count}

@@ -11,6 +11,11 @@ export interface ListItem {
   sv_id?: ListItemKey | null;
   name?: string | null;
   visualId?: string | null;
+  /**
+   * Set if the value was deleted from its list. Fields show its name as long as it is selected, but
+   * don't offer it any more.
+   */
+  isDelete?: number | null;
 }
 
 /** Returns the id that a form stores for a selected item: the server id, or else the local id. */

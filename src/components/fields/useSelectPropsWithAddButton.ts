@@ -2,7 +2,7 @@ import type { ListKind } from '@/constants/choiceLists';
 import { addNewCommonEnum } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { useChoiceList } from '@/store/ranchDataHooks';
+import { useChoiceListWithDeleted } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import { isSameName } from '@/utils/texts';
 import type { AddValueOptions } from '../sheets/AddListValueForm';
@@ -47,7 +47,9 @@ export function createSelectPropsWithAddButton<Item extends ListItem>(
         description: none.description && t(none.description),
       },
       async onAdd(typedName, { wasSent, getIdempotencyKey }) {
-        const isTaken = options.some((value) => isSameName(value.name, typedName));
+        const isTaken = options.some(
+          (value) => !value.isDelete && isSameName(value.name, typedName),
+        );
         if (taken && isTaken && !wasSent(typedName)) throw new Error(t(taken));
         return save(typedName, getIdempotencyKey(typedName));
       },
@@ -67,5 +69,5 @@ export function useSelectPropsWithAddButton(kind: ListKind, texts: Texts) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
-  return createSelectPropsWithAddButton(useChoiceList(kind), texts, save, t);
+  return createSelectPropsWithAddButton(useChoiceListWithDeleted(kind), texts, save, t);
 }

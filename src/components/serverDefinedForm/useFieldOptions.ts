@@ -16,6 +16,8 @@ import { getFieldTooltip, getLabelsForAddingValue } from './fieldErrorAndHelpTex
 import type { FormQuestion } from './parseFormDefinition';
 import type { ActivityFormState } from './useActivityForm';
 
+type NamedItem = ListItem & { name: string };
+
 interface Params {
   question: FormQuestion;
   form: ActivityFormState;
@@ -30,12 +32,10 @@ export function useFieldOptions({ question, form, onChange }: Params) {
   const allValues = useChoiceListWithDeleted(entityType as ListKind);
   const ranchValues = valueSource === 'ranch' ? allValues : [];
   const multiple = input === 'selectMany';
-  const formOptions = selectionValues.filter(
+  const formOptions: readonly NamedItem[] = selectionValues.filter(
     ({ id }) => !ranchValues.some((value) => value.isDelete && isItemWithId(value, id)),
   );
-  const options: (ListItem & { name: string })[] = ranchValues.length
-    ? ranchValues.filter(({ isDelete }) => !isDelete)
-    : formOptions;
+  const options: readonly NamedItem[] = ranchValues.length ? ranchValues : formOptions;
   const texts = getLabelsForAddingValue(t, question);
   const storesNames = valueSource ? valueSource === 'form' : !multiple;
 
@@ -50,7 +50,10 @@ export function useFieldOptions({ question, form, onChange }: Params) {
     pattern: allowSpecialCharacterRegex,
     empty: multiple ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
     async onAdd(name) {
-      if ([...options, ...formOptions].some((value) => isSameName(value.name, name))) {
+      const isTaken = [...options, ...formOptions].some(
+        (value) => !value.isDelete && isSameName(value.name, name),
+      );
+      if (isTaken) {
         const duplicateText = t('DUPLICATE_ENUM_RECORD');
         throw new Error(multiple ? duplicateText : `${texts.inputLabel} ${duplicateText}`);
       }

@@ -60,7 +60,9 @@ export function useVendorOrCustomerField<Values extends VendorOrCustomerValues>(
     maxLength: 50,
     pattern: onlyLetterAlphabetsSpaces,
   });
-  const hasUnnamedAgent = list.options.some(({ sv_id }) => sv_id === UNNAMED_AGENT);
+  const hasUnnamedAgent = list.options.some(
+    ({ sv_id, isDelete }) => sv_id === UNNAMED_AGENT && !isDelete,
+  );
   useLateDefaultValue(
     form as unknown as FormFieldsState<VendorOrCustomerValues>,
     'FINANCE_AGENT_ID',

@@ -14,6 +14,7 @@ import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,
   useChoiceList,
+  useChoiceListWithDeleted,
   useEarTagColors,
   usePastures,
   usePermission,
@@ -91,10 +92,10 @@ export function useMainAnimalFields({
     sex: toPillOptions(useChoiceList('AnimalGender')),
     breedStatus: useChoiceList('BreedStatus'),
     // `localeCompare` is slow on Android, and the form sorts the breeds again at every key.
-    breed: sortValuesByName(useChoiceList('Breed')),
+    breed: sortValuesByName(useChoiceListWithDeleted('Breed')),
     pasture: usePastures(),
     castration: useChoiceList('ActivityCastrationType'),
-    deathCause: useChoiceList('DeathCause'),
+    deathCause: useChoiceListWithDeleted('DeathCause'),
     group: useCattleGroups(),
   };
   const addValue = (kind: ListKind) => async (name: string) =>

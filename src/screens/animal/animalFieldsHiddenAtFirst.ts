@@ -8,7 +8,7 @@ import { getPossibleParents } from '@/core/animals/findAnimals';
 import { addDeathCause } from '@/core/lists/editChoiceLists';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useChoiceList, useUnits } from '@/store/ranchDataHooks';
+import { useChoiceList, useChoiceListWithDeleted, useUnits } from '@/store/ranchDataHooks';
 import { useAppDispatch } from '@/store/store';
 import {
   allowSpecialCharacterRegex,
@@ -52,7 +52,7 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
     conception: toPillOptions(useChoiceList('AnimalConceptionType')),
     sire: useParentSelectProps('sire', id, start.SIRE_ID),
     dam: useParentSelectProps('dam', id, start.DAM_ID),
-    vendor: useChoiceList('FinanceVendor'),
+    vendor: useChoiceListWithDeleted('FinanceVendor'),
   };
   const isCalf = () => mode === 'calf';
   /**

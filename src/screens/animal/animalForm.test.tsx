@@ -148,6 +148,16 @@ test('an animal that was just added can be the father of the next one', async ()
   await pick('Sire', 'B20 - N/A');
 });
 
+test('an animal keeps its breed in the form after the breed was deleted from the list', async () => {
+  const Breed = lists.Breed.map((breed) => ({ ...breed, isDelete: Number(breed.sv_id === 2) }));
+  const animals = { id: 'r1', sv_id: 5, visualId: 'AB1', animalTypeId: 3, breedId: 2 };
+  await renderScreen(AddOrEditAnimalScreen, {
+    params: { animals },
+    actions: [...actions, { type: 'GENERAL_COMMON_ENUM', payload: { data: { Breed } } }] as never,
+  });
+  expect(screen.getByText('Holstein')).toBeTruthy();
+});
+
 test('read-only values are sent as they are stored, even if they break a rule', async () => {
   await database.open();
   const known = { visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 };

@@ -26,7 +26,9 @@ export function useVendorAndCustomerOptions(form: FormFieldsState<FinanceFormVal
   const vendors = useSelectPropsWithAddButton('FinanceVendor', vendor);
   const customers = useSelectPropsWithAddButton('FinanceCustomer', customer);
   const generalId = (list: typeof vendors) =>
-    list.options.some(({ sv_id }) => sv_id === GENERAL_ID) ? GENERAL_ID : undefined;
+    list.options.some(({ sv_id, isDelete }) => sv_id === GENERAL_ID && !isDelete)
+      ? GENERAL_ID
+      : undefined;
   useLateDefaultValue(form, 'FINANCE_VENDOR', generalId(vendors));
   useLateDefaultValue(form, 'FINANCE_CUSTOMER', generalId(customers));
   return { vendors, customers };
