@@ -77,6 +77,16 @@ export function getLabelledFormAnswers(
       .map((field) => [field.dataKey, field]),
   );
 
+  const valuesByKey = new Map(
+    entries.map(({ dataKey, dataValue, dataValues }) => [dataKey, dataValue ?? dataValues]),
+  );
+  /**
+   * Returns the names that were stored with the selected options. They are needed for options that
+   * the server has removed from the form since then.
+   */
+  const getStoredNames = ({ dataKey, entityType }: FormField) =>
+    [valuesByKey.get(`${dataKey}Name`) ?? valuesByKey.get(`${entityType}Name`)].flat();
+
   function formatValue(value: unknown, field?: FormField): string | undefined {
     if (value === null || value === undefined || value === '') return undefined;
     if (field?.fieldTypeId === DATE_TIME && isDateText(value))
@@ -84,7 +94,10 @@ export function getLabelledFormAnswers(
     if (field?.fieldTypeId === DATE || isDateText(value)) return formatDate(value as string);
     if (!field) return String(value);
     if (field.entityType || field.selectionValues?.length) {
-      const names = [value].flat().map((one) => findOptionName(field, lists, one));
+      const storedNames = getStoredNames(field);
+      const names = [value]
+        .flat()
+        .map((one, index) => findOptionName(field, lists, one) ?? storedNames[index]);
       return names.filter(Boolean).join(', ');
     }
     const number = Number(value);

@@ -251,3 +251,22 @@ test.each([
   );
   expect(facts).toEqual([{ label: 'Fed', value }]);
 });
+
+test('selected options keep their names after the server has removed them from the form', () => {
+  const selectionValues = [{ id: 1, name: 'Healthy' }] as never;
+  const facts = getLabelledFormAnswers(
+    [
+      { dataKey: 'FindingId', dataValue: 3 },
+      { dataKey: 'FindingIdName', dataValue: 'Sole Ulcer' },
+      { dataKey: 'Legs', dataValues: [1, 2] },
+      { dataKey: 'LegsName', dataValues: ['Sound', 'Hind'] },
+    ],
+    {
+      forms: [
+        ['FindingId', 'Legs'].map((key) => createSampleFormField(key, 3, { selectionValues })),
+      ],
+    },
+    { t, units, count: 1, lists: [] },
+  );
+  expect(facts.map(({ value }) => value)).toEqual(['Sole Ulcer', 'Healthy, Hind']);
+});
