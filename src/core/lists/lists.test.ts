@@ -33,13 +33,24 @@ const rename = async (from: string, to: string) =>
 const remove = async (name: string) =>
   phone.store.dispatch(phone.deleteCommonEnum(await value(name)));
 
-test('all lists are pulled, and the store contains those that forms need', async () => {
+test('all lists are pulled, and the store contains them', async () => {
   expect(await listNames(phone, 'BirthingEase')).not.toEqual([]);
   const { commonEnum } = phone.store.getState().commonEnum;
   expect(commonEnum.Breed?.map(({ name }) => name)).toEqual(await listNames(phone, 'Breed'));
   // Values of different lists can have the same server id.
   expect(commonEnum.AnimalType?.find(({ sv_id }) => sv_id === 1)?.name).toBe('Bull');
   expect(commonEnum.AnimalStatus?.find(({ sv_id }) => sv_id === 1)?.name).toBe('Active');
+});
+
+test('forms offer the vaccines of other phones, also after one was added on this phone', async () => {
+  await add('Anthrax', 'ActivityVaccine');
+  await add('Tetanus', 'ActivityVaccine', other);
+  await sync(other);
+  await sync(phone);
+  const { ActivityVaccine } = phone.store.getState().commonEnum.commonEnum;
+  expect(ActivityVaccine?.map(({ name }) => name)).toEqual(
+    expect.arrayContaining(['Anthrax', 'Tetanus']),
+  );
 });
 
 interface Case {

@@ -7,20 +7,6 @@ import { groupBy } from '@/utils/objectsAndLists';
 import { sortValuesByName } from '@/utils/texts';
 import { ListValueManager } from './tableManagers';
 
-/**
- * Lists of choices that only a few forms need. These forms read them from the database, so they are
- * not in the Redux store.
- */
-const readByForms: readonly ListKind[] = [
-  'SeverityStatus',
-  'BreedingSoundnessExamResults',
-  'ActivityEstrusDetection',
-  'ActivityVaccine',
-];
-
-/** Lists of choices that the app copies from the database into the Redux store. */
-const GENERAL_ENUM = COMMON_ENUMS.filter((kind) => !readByForms.includes(kind));
-
 // The database keeps deleted values of choice lists, such as breeds, because older records refer to
 // them. Forms must not offer these deleted values.
 
@@ -35,10 +21,10 @@ async function getValues(kinds: readonly ListKind[]) {
  */
 export const getEnumData = (kind: ListKind) => getValues([kind]);
 
-/** Returns all choice lists, such as breeds, that the Redux store always contains. */
+/** Returns all choice lists, such as breeds. */
 export async function getGeneralEnum(): Promise<Partial<Record<ListKind, ListValue[]>>> {
-  const byKind = groupBy(await getValues(GENERAL_ENUM), ({ entityType }) => entityType);
-  return Object.fromEntries(GENERAL_ENUM.map((kind) => [kind, byKind.get(kind) ?? []]));
+  const byKind = groupBy(await getValues(COMMON_ENUMS), ({ entityType }) => entityType);
+  return Object.fromEntries(COMMON_ENUMS.map((kind) => [kind, byKind.get(kind) ?? []]));
 }
 
 /**
