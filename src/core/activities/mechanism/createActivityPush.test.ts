@@ -259,6 +259,22 @@ test('a movement to a deleted pasture is reported as rejected and does not stop 
   expect(rejectedRecords()).toEqual([]);
 });
 
+test('a rejected activity of a type that only the server knows is reported under its own name', async () => {
+  const { treatment } = phone.syncedActivityKindsByName;
+  const [row] = await treatment.add({
+    ...done(cows.slice(0, 1)),
+    activityTypeId: 33,
+    activityType: 'HOOF_TRIMMING',
+    formDataKey: 'HoofTrimmingActivityForm',
+    activityFormData: [{ dataKey: 'RemovedField', dataValue: 'x' }],
+  });
+  expect(await treatment.push()).toBe(false);
+  expect(phone.store.getState().sync.refused.treatment).toMatchObject([{ what: 'HOOF_TRIMMING' }]);
+  await phone.database.write((writer) =>
+    writer.delete(treatment.manager.table).where(eq(treatment.manager.table.id, row?.id ?? '')),
+  );
+});
+
 test('an activity that was pulled after a lost response is stored once after the next push', async () => {
   const { weaning } = phone.syncedActivityKindsByName;
   const count = async () => [

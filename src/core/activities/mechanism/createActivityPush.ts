@@ -1,5 +1,5 @@
 import { and, eq, inArray } from 'drizzle-orm';
-import { activityKinds } from '@/constants/activityKinds';
+import { activityKinds, findActivityKindById } from '@/constants/activityKinds';
 import type { createTableManager, NewRow, Row } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
@@ -119,7 +119,10 @@ export function createActivityPush<Table extends ActivityTable, Saved extends An
           rows.map((row) => row.animalLocalId as string),
         );
         const which = animals.map(({ visualId }) => visualId ?? '');
-        return { what: activityKinds[kind.name].nameKey, which };
+        const { activityTypeId, activityType } = rows[0] as Row<Table>;
+        // Activity types that this version of the app doesn't know are stored as treatments.
+        const isKnown = findActivityKindById(activityTypeId as number);
+        return { what: isKnown ? activityKinds[kind.name].nameKey : String(activityType), which };
       },
       async pending() {
         const rows = await manager.pending();
