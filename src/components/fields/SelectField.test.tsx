@@ -123,6 +123,17 @@ it('reports several options in the order of selection, by server id or else by l
   expect(screen.getByRole('button', { name: 'Breed, 1 breed selected' })).toBeOnTheScreen();
 });
 
+it('a new selection replaces options that were deleted after they had been selected', async () => {
+  const change = jest.fn();
+  await render(
+    <MultiSelectField label="Group" options={values} value={[99, 7]} onChange={change} />,
+  );
+  await press(/Group/);
+  expect(screen.getByRole('button', { name: 'OK (1)' })).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('checkbox', { name: '105 (new)' }));
+  expect(change).toHaveBeenCalledWith([7, 'b']);
+});
+
 it('restores the previous selection if a list of several options is closed without pressing OK', async () => {
   const change = jest.fn();
   await render(<Breeds onChange={change} />);

@@ -128,6 +128,11 @@ export function MultiSelectField<Item extends ListItem>({
   const t = useTranslate();
   const keys = value ?? [];
   /**
+   * The selected keys that the list still contains. Other options were deleted after they had been
+   * selected, so users can't see or deselect them. They are removed when the selection changes.
+   */
+  const listedKeys = keys.filter((key) => props.options?.some((item) => isItemWithId(item, key)));
+  /**
    * The keys that were selected when the sheet was opened. They are restored if the user cancels.
    */
   const previousKeys = useRef(keys);
@@ -139,14 +144,18 @@ export function MultiSelectField<Item extends ListItem>({
         props.onOpen?.();
       }}
       multiple={{
-        count: keys.length,
+        count: listedKeys.length,
         onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
       isChosen={(item) => keys.some((key) => isItemWithId(item, key))}
       onPick={(item) => {
-        const otherKeys = keys.filter((key) => !isItemWithId(item, key));
-        onChange(otherKeys.length < keys.length ? otherKeys : [...keys, getItemIdForForm(item)]);
+        const otherKeys = listedKeys.filter((key) => !isItemWithId(item, key));
+        onChange(
+          otherKeys.length < listedKeys.length
+            ? otherKeys
+            : [...listedKeys, getItemIdForForm(item)],
+        );
       }}
     />
   );
