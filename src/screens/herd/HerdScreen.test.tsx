@@ -131,11 +131,16 @@ test('a selected calf stays selected when it gets its server id', async () => {
   expect(selectedTags()).toEqual([]);
 });
 
-test('selecting all search results keeps the earlier selection', async () => {
+test('"Select All" adds the matches of the typed search text, even before the list shows them', async () => {
   await select('Calf 1');
-  await act(() => store.dispatch(addMatchingAnimalsToSelection({ VISUAL_ID: 'Cow' })));
-  await act(() => store.dispatch(addMatchingAnimalsToSelection({ VISUAL_ID: 'Calf' })));
-  expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
+  const search = (text: string) =>
+    fireEvent.changeText(screen.getByPlaceholderText(/^Search/), text);
+  await search('Cow');
+  await press('Select All');
+  await waitFor(() => expect(selectedTags()).toEqual(['Calf 1', 'Cow 1']));
+  await search('Calf');
+  await press('Select All');
+  await waitFor(() => expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']));
 });
 
 test('deselecting while all animals are being selected leaves none selected', async () => {

@@ -114,7 +114,10 @@ function Herd() {
             chosen={chosen}
             activity={activity}
             onNone={() => dispatch(clearAnimalSelection())}
-            onAll={() => dispatch(addMatchingAnimalsToSelection(filters))}
+            // The list shows the results of a new search text only after a delay.
+            onAll={() =>
+              dispatch(addMatchingAnimalsToSelection({ ...storedFilters, VISUAL_ID: search.value }))
+            }
           />
         )
       }

@@ -137,6 +137,10 @@ test('the animals that are selected in the list belong to the event', async () =
   await fireEvent.press(screen.getByText(/You can link an activity/));
   await fireEvent.press(await screen.findByRole('radio', { name: /Weaning/ }));
   await screen.findByText('C-42');
+  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), 'C-41');
+  await press('Select All');
+  await screen.findByText('1 Animal Selected');
+  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), '');
   await press('Select All');
   await screen.findByText('2 Animals Selected');
   await press('Continue');

@@ -106,9 +106,10 @@ export function SelectEventAnimalsScreen() {
                 count={chosen.length}
                 onSelectNone={() => setChangedSelection([])}
                 onSelectAll={async () => {
+                  // The list shows the results of a new search text only after a delay.
                   const animals = await getAnimalsMatchingFilters({
                     ...filters,
-                    VISUAL_ID: wanted,
+                    VISUAL_ID: search.value,
                   });
                   // "Select All" first reads all animals from the database. If the user selects or
                   // deselects an animal while they are being read, "Select All" has no effect.
