@@ -29,3 +29,20 @@ test('a picture does not cover a screen that a notification opens', async () => 
   await act(() => openRoute('ContactUs'));
   await waitFor(() => expect(closeButton()).toBeNull());
 });
+
+test('a picture that was closed by a lost connection stays closed when the connection returns', async () => {
+  const setOnline = (data: boolean) => ({ type: 'NETWORK_SUCCESS', payload: { data } }) as never;
+  const pictures = [{ id: 1, url: 'https://ranch/cow.jpg' }] as never;
+  await renderScreen(() => <AnimalPictureThumbnails pictures={pictures} />, {
+    actions: [setOnline(true)],
+  });
+  await fireEvent.press(screen.getByLabelText('Images 1'));
+  await screen.findByLabelText('Close');
+  await act(() => store.dispatch(setOnline(false)));
+  expect(screen.queryByLabelText('Close')).toBeNull();
+  // The test double of the overlay opens again only after a timer.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  await act(() => store.dispatch(setOnline(true)));
+  expect(screen.getByLabelText('Images 1')).toBeTruthy();
+  expect(screen.queryByLabelText('Close')).toBeNull();
+});

@@ -20,12 +20,6 @@ import { useOnline } from '@/store/ranchDataHooks';
 export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Picture[] }) {
   const t = useTranslate();
   const online = useOnline();
-  const [openUrl, setOpenUrl] = useState<string>();
-  // If a notification opens another screen, an iPhone would keep the picture in front of it.
-  const isScreenVisible = useScreenFocused();
-  const isOpen = openUrl !== undefined && online && isScreenVisible;
-  const close = () => setOpenUrl(undefined);
-  const closeByTap = useIgnoreSecondTap(close);
   if (pictures.length === 0) return null;
   return (
     <Card>
@@ -33,25 +27,48 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
         {t('IMAGES')}
       </Text>
       {online ? (
-        <ScrollView
-          {...horizontalScrolling}
-          showsHorizontalScrollIndicator={hasMouse}
-          style={styles.row}
-          contentContainerStyle={styles.pictures}
-        >
-          {pictures.map(({ id, url }, at) => (
-            <Thumbnail
-              key={id}
-              url={url}
-              label={`${t('IMAGES')} ${at + 1}`}
-              onPress={() => setOpenUrl(url)}
-            />
-          ))}
-        </ScrollView>
+        <ThumbnailsWithPreview pictures={pictures} />
       ) : (
         <Text color={themeColors.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
       )}
-      <Overlay visible={isOpen} transparent animationType="fade" onBack={close}>
+    </Card>
+  );
+}
+
+/**
+ * Holds which picture is open in full size. Without a connection this component is removed, so the
+ * picture doesn't open again by itself when the connection returns.
+ */
+function ThumbnailsWithPreview({ pictures }: { pictures: readonly Picture[] }) {
+  const t = useTranslate();
+  const [openUrl, setOpenUrl] = useState<string>();
+  // If a notification opens another screen, an iPhone would keep the picture in front of it.
+  const isScreenVisible = useScreenFocused();
+  const close = () => setOpenUrl(undefined);
+  const closeByTap = useIgnoreSecondTap(close);
+  return (
+    <>
+      <ScrollView
+        {...horizontalScrolling}
+        showsHorizontalScrollIndicator={hasMouse}
+        style={styles.row}
+        contentContainerStyle={styles.pictures}
+      >
+        {pictures.map(({ id, url }, at) => (
+          <Thumbnail
+            key={id}
+            url={url}
+            label={`${t('IMAGES')} ${at + 1}`}
+            onPress={() => setOpenUrl(url)}
+          />
+        ))}
+      </ScrollView>
+      <Overlay
+        visible={openUrl !== undefined && isScreenVisible}
+        transparent
+        animationType="fade"
+        onBack={close}
+      >
         <Pressable
           role="button"
           aria-label={t('CLOSE')}
@@ -61,7 +78,7 @@ export function AnimalPictureThumbnails({ pictures }: { pictures: readonly Pictu
           <Image source={{ uri: openUrl }} resizeMode="contain" style={styles.whole} />
         </Pressable>
       </Overlay>
-    </Card>
+    </>
   );
 }
 
