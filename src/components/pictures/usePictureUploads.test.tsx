@@ -59,8 +59,12 @@ it('uploads only new pictures, and ignores pictures that are removed during thei
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 11], loading: false }));
 });
 
-it('reports a picture as failed while offline, and uploads it after a retry', async () => {
-  hardware.current.connected = false;
+it('reports a picture as failed while offline, and uploads it when the connection returns', async () => {
+  const setOnline = (data: boolean) => {
+    hardware.current.connected = data;
+    store.dispatch({ type: 'NETWORK_SUCCESS', payload: { data } } as never);
+  };
+  setOnline(false);
   const { result } = await open([stored, picked('a.jpg')]);
   await waitFor(() =>
     expect(result.current).toMatchObject({
@@ -70,8 +74,7 @@ it('reports a picture as failed while offline, and uploads it after a retry', as
     }),
   );
 
-  hardware.current.connected = true;
-  await act(async () => result.current.retry());
+  await act(async () => setOnline(true));
   await waitFor(() => expect(responses).toHaveLength(1));
   await act(async () => responses[0]?.());
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 10], failures: {} }));

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { Picture } from '@/database/tables/jsonColumnContents';
+import { useOnline } from '@/store/ranchDataHooks';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { createPictureUploader, type UploadState } from './createPictureUploader';
 import { setUploadedPicturesInStore, uploadPicture } from './uploadMedia';
@@ -47,9 +48,10 @@ export function usePictureUploads(
 
   const initialize = useEffectEvent(() => void dispatch(setUploadedPicturesInStore(stored)));
   useEffect(() => initialize(), []);
+  const online = useOnline();
   const uploadChanged = useEffectEvent(uploadMissing);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of the list starts uploads
-  useEffect(() => void uploadChanged(), [pictures]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list and a new connection start uploads
+  useEffect(() => void uploadChanged(), [pictures, online]);
 
   return {
     ...state,
