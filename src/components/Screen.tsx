@@ -29,6 +29,11 @@ interface Props {
   /** Covers the screen with a spinner. If this is a string, it is shown below the spinner. */
   loading?: boolean | string;
   /**
+   * True while the form on the screen is being saved, and afterwards until the screen closes. The
+   * content then ignores presses, because further changes of the form would be lost.
+   */
+  saving?: boolean;
+  /**
    * Makes the content scroll. Set this to false for content that scrolls by itself, such as a list.
    */
   scroll?: boolean;
@@ -67,6 +72,7 @@ export function Screen({
   bottomBar,
   children,
   loading = false,
+  saving = false,
   scroll = true,
   scrollRef,
   scrollLocked = false,
@@ -101,7 +107,7 @@ export function Screen({
             scrollEnabled={!scrollLocked}
             scrollsToTop={scrollsToTop}
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={[column, styles.scrollContent, style]}
+            contentContainerStyle={[column, styles.scrollContent, style, saving && styles.locked]}
           >
             {children}
           </KeyboardScrollView>
@@ -139,6 +145,7 @@ const styles = StyleSheet.create({
   column: { width: '100%', maxWidth: size.column, alignSelf: 'center' },
   wide: { maxWidth: size.page },
   scrollContent: { padding: spacing.edge, gap: spacing.field, flexGrow: 1 },
+  locked: { pointerEvents: 'none' },
   footerContent: { paddingHorizontal: spacing.edge },
   messages: { gap: spacing.s, paddingHorizontal: spacing.edge, paddingVertical: spacing.m },
   footer: {

@@ -104,6 +104,15 @@ test('an animal is added with pictures despite failed uploads, then found, edite
   await press(page, 'Edit');
   await press(page, 'Tap to add more information');
   await typeText(page, 'Notes', 'limps');
+  backend.faults([
+    { path: '/animals/update', times: 1, delayMs: 1000, status: 400, body: rejection },
+  ]);
+  await press(page, 'Update');
+  // Nothing can be changed while the animal is being saved, because the change would be lost.
+  const notes = page.getByLabel('Notes');
+  await waitUntil(async () => !(await isTappable(notes)));
+  await page.getByText('The picture store is full').waitFor();
+  await waitUntil(() => isTappable(notes));
   await press(page, 'Update');
   await page.getByText('Animal updated successfully').waitFor();
 

@@ -158,6 +158,7 @@ export function RecordScreen<Values extends FieldValues>({
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={editing && (busy || finished)}
       scrollLocked={still}
       loading={loading}
       tinted={!editing}

@@ -65,7 +65,8 @@ export function FormSheet<Values extends FieldValues>({
         </View>
       }
     >
-      <View style={{ gap: spacing.field }}>
+      {/* A change of the form while it is being saved would be lost. */}
+      <View style={{ gap: spacing.field, pointerEvents: busy ? 'none' : 'auto' }}>
         {message && <Text>{message}</Text>}
         <FormFields form={form} fields={fields} onSubmit={onSave} />
       </View>

@@ -126,6 +126,7 @@ export function ActivityScreenFrame<Values extends FieldValues>({
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy}
     >
       {subject ?? <EarTagsOfAnimals animals={selectedAnimals} />}
       <SubmitContext value={submit}>{children}</SubmitContext>

@@ -70,6 +70,7 @@ export function AnimalFormScreen({
       }
       toast={animal.toast}
       scrollRef={form.scrollRef}
+      saving={animal.saving}
     >
       {top}
       <FormFields form={form} fields={useMainAnimalFields(context)} />

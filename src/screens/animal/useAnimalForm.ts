@@ -68,6 +68,7 @@ export function useAnimalForm({
     pictures,
     uploads,
     busy: busy || pictures.adding,
+    saving: busy || finished,
     say,
     finish,
     finished,

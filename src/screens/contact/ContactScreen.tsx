@@ -154,6 +154,7 @@ export function ContactScreen() {
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy || finished}
     >
       <FormFields form={form} fields={fields} />
       {isDelete ? (

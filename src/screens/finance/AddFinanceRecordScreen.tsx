@@ -51,6 +51,7 @@ export function AddFinanceRecordScreen() {
       footer={<FormButtons onCancel={guard.cancel} onSave={save} loading={busy} saved={finished} />}
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy || finished}
     >
       <FormFields form={form} fields={fields} />
       {guard.confirmSheet}

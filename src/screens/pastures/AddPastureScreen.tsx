@@ -89,6 +89,7 @@ export function AddPastureScreen() {
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy}
       scrollLocked={touchingMap}
     >
       <FormFields form={form} fields={fields} />

@@ -83,6 +83,7 @@ export function PreferencesForm({ title, tabs }: Props) {
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy || saved}
     >
       <FormFields
         form={form}

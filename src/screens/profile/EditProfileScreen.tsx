@@ -155,6 +155,7 @@ export function EditProfileScreen() {
       }
       toast={saved ? <Toast text={t('PROFILE_UPDATED')} /> : toast}
       scrollRef={form.scrollRef}
+      saving={busy || saved}
       loading={sending && t('SYNC_IN_PROGRESS')}
     >
       <FormFields form={form} fields={fields} onSubmit={update} />

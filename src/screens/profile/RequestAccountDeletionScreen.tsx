@@ -179,6 +179,7 @@ export function RequestAccountDeletionScreen() {
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy || sent}
       loading={busy && contactReasons.length === 0}
     >
       {steps[step]}

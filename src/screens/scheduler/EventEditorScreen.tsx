@@ -134,6 +134,7 @@ export function EventEditorScreen() {
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      saving={busy || finished}
     >
       <FormFields form={form} fields={useEventFields()} />
       <View style={styles.line} />
