@@ -11,7 +11,7 @@ import { useSetTimeoutWhileFocused } from '@/components/hooks/useSetTimeoutWhile
 import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { statusIds } from '@/constants/animals';
+import { resetHerdSelectionAndFilters } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { openRoute, useActivityParams } from '../navigation';
@@ -51,8 +51,7 @@ interface Props<Values extends FieldValues> extends ActivityScreenFrameProps {
 
 /**
  * Returns a function that leaves an activity screen without saving, or `undefined` if the screen
- * should just go back one screen. The animals stay selected, so that the user can choose another
- * activity for them.
+ * should just go back one screen.
  */
 function useLeaveAction() {
   const dispatch = useAppDispatch();
@@ -60,7 +59,7 @@ function useLeaveAction() {
   if (isDashboardAlert) return () => openRoute('Dashboard');
   if (notificationId || !fromChooseActivity) return undefined;
   return () => {
-    dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [statusIds.Active] } });
+    dispatch(resetHerdSelectionAndFilters());
     openRoute('Activities', { bottomNavigation: true });
   };
 }

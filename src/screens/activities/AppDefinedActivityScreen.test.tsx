@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { castration } from '@/core/activities/kinds/castration';
+import { replaceSelectedAnimals } from '@/core/animals/animalSelection';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import type { Animal } from '@/store/recordTypes';
@@ -102,6 +103,19 @@ test('"Cancel" and the system\'s back button ask even if the form is empty, the 
   }
   await press('Back');
   await isClosed();
+});
+
+test.each([
+  ['keeps the selected animals, so that the user can correct the selection', 'Back', 2],
+  ['clears the selected animals', 'Cancel', 0],
+])('leaving a changed activity %s (%s)', async (_, button, selected) => {
+  const animals = await open({ fromChooseActivity: true });
+  await act(() => store.dispatch(replaceSelectedAnimals(animals)));
+  await fireEvent.changeText(screen.getByLabelText('Notes'), 'Calm');
+  await press(button);
+  await press('Confirm');
+  await isClosed();
+  expect(store.getState().animal.selectedAnimalList).toHaveLength(selected);
 });
 
 /** Opens a castration as a push notification does. */
