@@ -52,11 +52,9 @@ export function PreferencesForm({ title, tabs }: Props) {
   const save = form.submit(async (values) => {
     // Saves only the preferences that the user has changed, because a sync may have updated the
     // others while the form was open.
-    const changed = preferences.filter(isChanged).map((preference) => ({
-      ...preference,
-      // A deselected "Yes" is an empty string, which the server would refuse.
-      fieldValue: String(Number(values[preference.fieldKey])),
-    }));
+    const changed = preferences
+      .filter(isChanged)
+      .map((preference) => ({ ...preference, fieldValue: String(values[preference.fieldKey]) }));
     if (!(await attempt('preferences', () => dispatch(updateUserPreferences(changed))))) return;
     finish(t('PREFERENCES_UPDATED'), CLOSE_DELAY_MS, navigation.goBack);
   });

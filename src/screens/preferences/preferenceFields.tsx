@@ -6,11 +6,8 @@ import { type Translate, toTranslationKey } from '@/localization/translationKey'
 
 const USER_PREFERENCES_BOOL = (t: Translate) => toChoices(t, [1, 'YES'], [0, 'NO']);
 
-/**
- * Values of the preferences form by preference key. If the user deselects "Yes", the value is an
- * empty string, which counts as "No".
- */
-export type PreferenceFormValues = Record<string, number | string>;
+/** Values of the preferences form by preference key. */
+export type PreferenceFormValues = Record<string, number>;
 
 /**
  * Returns whether users can edit a preference. The form has fields only for selections and yes/no
@@ -49,8 +46,14 @@ export function createPreferenceFields(
         name: fieldKey,
         label: toTranslationKey(fieldName),
         locked,
-        draw: ({ value, ...field }) => (
-          <PillChoice {...field} options={USER_PREFERENCES_BOOL(t)} value={Number(value)} />
+        draw: ({ value, onChange, ...field }) => (
+          <PillChoice
+            {...field}
+            options={USER_PREFERENCES_BOOL(t)}
+            value={Number(value)}
+            // If the user deselects "Yes", `id` is an empty string, which counts as "No".
+            onChange={(id) => onChange(Number(id))}
+          />
         ),
       }),
     ),
