@@ -65,8 +65,8 @@ const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')
 });
 
 /**
- * Returns a validator that rejects the name of another pasture. If
- * several stored pastures have the same name, the first one in the list may keep it.
+ * Returns a validator that rejects the name of another pasture. If several stored pastures have the
+ * same name, the first one in the list may keep it.
  */
 const isUnusedName =
   ({ pastures, pasture, wasSent }: Options): Validator =>
