@@ -57,7 +57,7 @@ export function EventEditorScreen() {
     TaskEventReminder: useChoiceList('TaskEventReminder'),
   };
   const start = getInitialEventFormValues(event, lists);
-  const form = useFormFields<EventFormValues>({ defaultValues: start, keepHiddenValues: true });
+  const form = useFormFields<EventFormValues>({ defaultValues: start });
   const { setValue } = form;
   const cattle = useWatch({ control: form.control, name: 'Cattle' });
   const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !finished });
