@@ -13,6 +13,7 @@ import { animal } from '@/database/tables/animalsAndRanch';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
+import { navigation } from '../navigation';
 import { HerdScreen } from './HerdScreen';
 
 jest.mock('@/components/animals/AnimalCard', () => {
@@ -115,6 +116,12 @@ test('a filter lists only matches, even if another screen has selected animals',
   await fireEvent.press(screen.getByRole('checkbox', { name: 'Calf' }));
   await press('APPLY');
   await waitFor(() => expect(tags()).toEqual(['Calf 1', 'Calf 2']));
+});
+
+test('the phone’s back button removes the filters of the list, which another herd list would show', async () => {
+  await act(() => store.dispatch({ type: 'ASSERT_FILTERS', payload: { TYPE: [3] } }));
+  await act(() => navigation.goBack());
+  expect(store.getState().animal.animalFilters).toMatchObject({ TYPE: null, STATUS: [1] });
 });
 
 test('a selected calf stays selected when it gets its server id', async () => {

@@ -15,6 +15,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import {
   addMatchingAnimalsToSelection,
   clearAnimalSelection,
+  resetHerdSelectionAndFilters,
   toggleAnimalSelection,
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
@@ -68,9 +69,15 @@ function Herd() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
   }, []);
 
+  // Another herd list can be open below this one. It has the same filters, which would stay after a
+  // swipe on an iPhone, Android's back key or the browser's back button.
+  useEffect(
+    () => navigation.addListener('beforeRemove', () => dispatch(resetHerdSelectionAndFilters())),
+    [navigation, dispatch],
+  );
+
   const leave = () => {
-    dispatch(clearAnimalSelection());
-    dispatch({ type: 'ASSERT_FILTERS', payload: {} });
+    dispatch(resetHerdSelectionAndFilters());
     if (activity && fromChooseActivity) openRoute('Activities', { bottomNavigation: true });
     else navigation.goBack();
   };
