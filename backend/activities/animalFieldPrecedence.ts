@@ -58,10 +58,17 @@ export function getPrecedenceOfActivity(
 
 /**
  * Returns whether an activity or form may replace a value of an animal. `previous` describes the
- * activity or form that has set the value.
+ * activity or form that has set the value. With `ignoresDay`, only the time of entry counts.
  */
-export const hasPrecedence = (entry: EntryPrecedence, previous?: EntryPrecedence): boolean =>
-  !previous ||
-  (entry.session === previous.session
-    ? entry.byPhoneClock >= previous.byPhoneClock
-    : entry.byServerClock >= previous.byServerClock);
+export function hasPrecedence(
+  entry: EntryPrecedence,
+  previous?: EntryPrecedence,
+  ignoresDay = false,
+): boolean {
+  if (!previous) return true;
+  const clock = entry.session === previous.session ? 'byPhoneClock' : 'byServerClock';
+  const [time, previousTime] = [entry[clock], previous[clock]].map((dayAndTime) =>
+    ignoresDay ? dayAndTime.slice(dayAndTime.indexOf(' ')) : dayAndTime,
+  ) as [string, string];
+  return time >= previousTime;
+}

@@ -99,6 +99,17 @@ export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) =>
 };
 
 /**
+ * Fields of events that happen only once in an animal's life. The activity that was entered last
+ * sets them, even if its day is earlier, so that users can correct a wrong date.
+ */
+const FIELDS_OF_SINGLE_EVENTS = new Set<AnimalField>([
+  'weaningDate',
+  'weaningWeight',
+  'yearlingDate',
+  'yearlingWeight',
+]);
+
+/**
  * Changes the fields of an animal after an activity. Phones can send activities in any order, so a
  * field stays as it is if a more recent activity or form has already set it.
  */
@@ -111,7 +122,7 @@ export const applyActivityToAnimal = (
   const animal = ranch.getOrThrow('animal', id);
   const { decided } = animal;
   const fields = (Object.keys(changes) as AnimalField[]).filter((field) =>
-    hasPrecedence(precedence, decided[field]),
+    hasPrecedence(precedence, decided[field], FIELDS_OF_SINGLE_EVENTS.has(field)),
   );
   const acceptedChanges = withoutPlacesIfGone<Partial<Animal>>(
     Object.fromEntries(fields.map((field) => [field, changes[field]])),

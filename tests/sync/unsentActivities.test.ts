@@ -22,10 +22,16 @@ const HOUR = 60 * 60 * 1000;
 const NEXT_DAY = '2026-03-06T12:00:00.000Z';
 const NOON = '2026-03-05T12:00:00.000Z';
 
-async function weigh(on: Phone, weight: string, date = NOON, clock = Date.now()) {
+async function weigh(
+  on: Phone,
+  weight: string,
+  date = NOON,
+  clock = Date.now(),
+  kind: 'weightMeasurement' | 'weaning' | 'yearling' = 'weightMeasurement',
+) {
   const [cow] = await on.AnimalManager.all();
   const time = jest.spyOn(Date, 'now').mockReturnValue(clock);
-  await on.syncedActivityKindsByName.weightMeasurement.add({
+  await on.syncedActivityKindsByName[kind].add({
     userId: 1,
     activityType: 'Weight Measurement',
     notes: '',
@@ -112,6 +118,31 @@ test('a refused weighing does not replace the weight that the user records inste
   await phone.pullAnimals();
   expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 500 }]);
 });
+
+test.each(['weaning', 'yearling'] as const)(
+  'a %s that is recorded again with an earlier date replaces the first one, except the current weight',
+  async (kind) => {
+    await weigh(phone, '250', NEXT_DAY, Date.now() - HOUR, kind);
+    await weigh(phone, '240', NOON, Date.now(), kind);
+    const corrected = {
+      weight: 250,
+      [`${kind}Weight`]: 240,
+      [`${kind}Date`]: new Date(NOON).setHours(12, 0, 0, 0),
+    };
+    expect(await phone.AnimalManager.all()).toMatchObject([corrected]);
+
+    backend.faults([{ ...REFUSED, path: `/activities/${kind}`, times: 1 }]);
+    await phone.pushUnsentRecords();
+    expect(await phone.findUnsentRecords()).toMatchObject([{ weight: '250' }]);
+    await phone.pullAnimals();
+    expect(await phone.AnimalManager.all()).toMatchObject([corrected]);
+
+    for (const one of [phone, other]) {
+      await sync(one);
+      expect(await one.AnimalManager.all()).toMatchObject([corrected]);
+    }
+  },
+);
 
 test('a weighing whose response was lost is stored once', async () => {
   await weigh(phone, '500');

@@ -41,9 +41,22 @@ export interface AnimalChange {
 }
 
 /**
- * The columns of an animal that each kind of activity changes, by the name of the activity's table.
+ * Columns of events that happen only once in an animal's life. The activity that was entered last
+ * sets them, even if its day is earlier, so that users can correct a wrong date.
  */
-const changedColumns = new Map<string, string[]>();
+const columnsOfSingleEvents = ['weaningDate', 'weaningWeight', 'yearlingDate', 'yearlingWeight'];
+
+/** SQL conditions under which the stored activity `done` counts instead of a late one. */
+const IS_ENTERED_LATER = 'done.sv_id <> 0 AND done.activityCreatedOn > enteredAt';
+const IS_DONE_LATER = `done.movementDate >= startOfDay
+  AND (done.movementDate > endOfDay OR (${IS_ENTERED_LATER}))`;
+
+/**
+ * The columns of an animal that each kind of activity changes, with the name of the activity's
+ * table. An activity of this table for which `condition` is true protects the columns from late
+ * activities.
+ */
+const changedColumns: { table: string; condition: string; columns: string[] }[] = [];
 
 /**
  * Returns a function that converts a database row of an activity to the changes of its animal.
@@ -55,7 +68,11 @@ export function createAnimalChangeMapper<
   Own,
 >({ table, changesOnAnimal, setsOpenStatus }: ActivityKindDefinition<Table, Saved, Own>) {
   if (!changesOnAnimal) return undefined;
-  changedColumns.set(getTableName(table), Object.keys(changesOnAnimal({} as Row<Table>)));
+  const byCondition = groupBy(Object.keys(changesOnAnimal({} as Row<Table>)), (column) =>
+    columnsOfSingleEvents.includes(column) ? IS_ENTERED_LATER : IS_DONE_LATER,
+  );
+  for (const [condition, columns] of byCondition)
+    changedColumns.push({ table: getTableName(table), condition, columns });
   return (row: Row<Table>): AnimalChange => ({
     batch: row.activityBatch as string,
     performedAt: row.movementDate as number,
@@ -66,13 +83,12 @@ export function createAnimalChangeMapper<
 }
 
 /**
- * SQL that finds activities that are outdated: their animal already has an activity of the same kind
- * on a later day, or one of the same day that was entered later and that the server has accepted.
+ * SQL that finds late activities whose animal has an activity that protects its columns. Returns
+ * their positions, each with the index of the columns in `changedColumns`.
  */
-const findLaterActivities = (table: string) =>
-  `SELECT DISTINCT position, '${table}' FROM late JOIN "${table}" AS done
-   ON done.animalId = serverId AND done.movementDate >= startOfDay
-     AND (done.movementDate > endOfDay OR (done.sv_id <> 0 AND done.activityCreatedOn > enteredAt))
+const findProtectedColumns = ({ table, condition }: (typeof changedColumns)[0], index: number) =>
+  `SELECT DISTINCT position, ${index} FROM late JOIN "${table}" AS done
+   ON done.animalId = serverId AND ${condition}
      AND (serverId <> 0 OR done.animalLocalId = late.id)`;
 
 /**
@@ -98,13 +114,12 @@ async function withoutOutdatedValues(
        SELECT value ->> 0 AS position, value ->> 1 AS serverId, value ->> 2 AS id,
          value ->> 3 AS startOfDay, value ->> 4 AS endOfDay, value ->> 5 AS enteredAt
        FROM json_each(?)
-     ) ${[...changedColumns.keys()].map(findLaterActivities).join(' UNION ALL ')}`,
+     ) ${changedColumns.map(findProtectedColumns).join(' UNION ALL ')}`,
     [JSON.stringify(late)],
   );
-  for (const [position, table] of found as [number, string][]) {
-    const columns = changedColumns.get(table) ?? [];
+  for (const [position, index] of found as [number, number][]) {
     const left = Object.entries(patches[position] ?? {}).filter(
-      ([name]) => !columns.includes(name),
+      ([name]) => !changedColumns[index]?.columns.includes(name),
     );
     patches[position] = Object.fromEntries(left) as AnimalChange['patch'];
   }
