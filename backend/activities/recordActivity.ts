@@ -37,6 +37,7 @@ export const recordActivity = (
             animalId,
             getPrecedenceOfActivity(sender, date, activityCreatedOn),
             changes,
+            sender.timeZone,
           );
         else if (animalId) ranch.getOrThrow('animal', animalId);
         if (setsOpenStatus) setMissingBreedingStatusToOpen(ranch, animalId);

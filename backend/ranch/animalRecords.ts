@@ -1,4 +1,5 @@
 import { type EntryPrecedence, hasPrecedence } from '../activities/animalFieldPrecedence';
+import { toLocalDay } from '../activities/localTime';
 import { addNamesForIds, type NamesById } from '../catalogue/addNamesForIds';
 import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
@@ -110,6 +111,22 @@ const FIELDS_OF_SINGLE_EVENTS = new Set<AnimalField>([
 ]);
 
 /**
+ * An animal that was added with an expected calving date in the future was pregnant on that day.
+ * Activities of earlier days don't change this, for example the breeding that has led to the
+ * pregnancy. They can replace all other values that an animal was added with, because users often
+ * add an animal as it was before the activity.
+ */
+const getPrecedenceOfEnteredPregnancy = (
+  { expectedCalvingDate, createdOn }: StoredRecord<Animal>,
+  timeZone: string,
+): Animal['decided'] => {
+  if (!(Date.parse(expectedCalvingDate) > Date.parse(createdOn))) return {};
+  const day = toLocalDay(timeZone, createdOn);
+  const precedence = { session: 0, byPhoneClock: day, byServerClock: day };
+  return { breedStatusId: precedence, expectedCalvingDate: precedence };
+};
+
+/**
  * Changes the fields of an animal after an activity. Phones can send activities in any order, so a
  * field stays as it is if a more recent activity or form has already set it.
  */
@@ -118,9 +135,10 @@ export const applyActivityToAnimal = (
   id: number,
   precedence: EntryPrecedence,
   changes: Partial<Animal>,
+  timeZone: string,
 ) => {
   const animal = ranch.getOrThrow('animal', id);
-  const { decided } = animal;
+  const decided = { ...getPrecedenceOfEnteredPregnancy(animal, timeZone), ...animal.decided };
   const fields = (Object.keys(changes) as AnimalField[]).filter((field) =>
     hasPrecedence(precedence, decided[field], FIELDS_OF_SINGLE_EVENTS.has(field)),
   );

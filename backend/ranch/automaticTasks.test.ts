@@ -102,7 +102,13 @@ test('a calf that was weighed at its weaning is weighed again a month later', ()
     byPhoneClock: daysFromToday(0),
     byServerClock: daysFromToday(0),
   };
-  applyActivityToAnimal(ranch, id, precedence, { weaningDate: daysFromToday(0), weight: 300 });
+  applyActivityToAnimal(
+    ranch,
+    id,
+    precedence,
+    { weaningDate: daysFromToday(0), weight: 300 },
+    'UTC',
+  );
   expect([plan(), plan(29)]).toEqual([[], []]);
   expect(plan(31)).toEqual([`WeightMeasurementReminder 2026-07-02: ${id}`]);
 });

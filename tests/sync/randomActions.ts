@@ -1,3 +1,4 @@
+import { addMonths } from 'date-fns/addMonths';
 import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
 import type { ActivityKind } from '../../src/constants/activityKinds';
 import type { TaskLink } from '../../src/services/taskApiTypes';
@@ -78,9 +79,19 @@ const recordBirth: RandomAction = async (phone, random, name, savedRecords) => {
   savedRecords.push(createSavedRecord('animal', name));
 };
 
-/** Registers a new animal with the animal form, which works only online. */
+/**
+ * Registers a new pregnant cow with the animal form, which works only online. Other actions then
+ * record activities that were done before.
+ */
 const registerAnimal: RandomAction = async (phone, _random, name, savedRecords) => {
-  const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, TYPE: 4, BREED: 1 };
+  const form = {
+    ...phone.initialAnimalFormValues(),
+    VISUAL_ID: name,
+    TYPE: 2,
+    BREED: 1,
+    BREEDING_STATUS: 3,
+    EXPECTED_CALVING_DATE: addMonths(new Date(), 2),
+  };
   await phone.store.dispatch(phone.addAnimal(form));
   savedRecords.push(createSavedRecord('animal', name));
 };

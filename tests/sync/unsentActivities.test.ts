@@ -2,7 +2,7 @@ import { createSeededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import type { ActivityKind } from '../../src/constants/activityKinds';
 import { type Phone, startSyncedPhone, sync } from '../helpers/phone';
-import { addRandomActivity } from './randomActivities';
+import { addRandomActivity, getRecentDay } from './randomActivities';
 
 let backend: Backend;
 let phone: Phone;
@@ -81,6 +81,31 @@ test('activities with an earlier date do not overwrite values from a later date'
   await sync(phone);
   expect(await readCow()).toMatchObject(expectedCow);
 });
+
+const PREGNANT = 3;
+const inFortyDays = new Date(Date.now() + 40 * 24 * HOUR).setHours(12, 0, 0, 0);
+
+test.each<[ActivityKind, string, number, number | null, object]>([
+  ['breeding', 'pregnant', PREGNANT, inFortyDays, { expectedCalvingDate: inFortyDays }],
+  ['breeding', 'open', 1, null, { breedStatusName: 'Exposed' }],
+  ['calving', 'overdue', PREGNANT, getRecentDay(1).getTime(), { breedStatusName: 'Open' }],
+])(
+  'a %s that was done before its %s cow was added has the right effect',
+  async (kind, _, BREEDING_STATUS, EXPECTED_CALVING_DATE, expected) => {
+    const cow = { VISUAL_ID: 'NEW', TYPE: 2, BREED: 1, BREEDING_STATUS, EXPECTED_CALVING_DATE };
+    await phone.store.dispatch(phone.addAnimal({ ...phone.initialAnimalFormValues(), ...cow }));
+    const findCow = async (on: Phone) =>
+      (await on.AnimalManager.all()).filter(({ visualId }) => visualId === 'NEW');
+    phone.hardware.setConnected(false);
+    await addRandomActivity(phone, createSeededRandom(1), '', await findCow(phone), kind, 2);
+    expect(await findCow(phone)).toMatchObject([expected]);
+    phone.hardware.setConnected(true);
+    for (const one of [phone, other]) {
+      await sync(one);
+      expect(await findCow(one)).toMatchObject([expected]);
+    }
+  },
+);
 
 test('after an activity was sent, the animal has the values from the server', async () => {
   await weigh(other, '520', NEXT_DAY);

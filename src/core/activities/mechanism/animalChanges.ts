@@ -52,11 +52,20 @@ const IS_DONE_LATER = `done.movementDate >= startOfDay
   AND (done.movementDate > endOfDay OR (${IS_ENTERED_LATER}))`;
 
 /**
- * The columns of an animal that each kind of activity changes, with the name of the activity's
- * table. An activity of this table for which `condition` is true protects the columns from late
- * activities.
+ * The columns of an animal that each kind of activity changes, with the activity's table. An
+ * activity of this table for which `condition` is true protects the columns from late activities.
  */
-const changedColumns: { table: string; condition: string; columns: string[] }[] = [];
+const changedColumns: { table: string; condition: string; columns: string[] }[] = [
+  {
+    // An animal that was added with an expected calving date in the future was pregnant on that day.
+    // Activities of earlier days don't change this. If the date comes from a late pregnancy check
+    // instead, later activities change it, but only the server can tell where the date comes from.
+    table: `(SELECT sv_id AS animalId, id AS animalLocalId, created_at FROM animal
+      WHERE expectedCalvingDate > created_at)`,
+    condition: 'done.created_at > endOfDay',
+    columns: ['breedStatusId', 'breedStatusName', 'expectedCalvingDate'],
+  },
+];
 
 /**
  * Returns a function that converts a database row of an activity to the changes of its animal.
@@ -72,7 +81,7 @@ export function createAnimalChangeMapper<
     columnsOfSingleEvents.includes(column) ? IS_ENTERED_LATER : IS_DONE_LATER,
   );
   for (const [condition, columns] of byCondition)
-    changedColumns.push({ table: getTableName(table), condition, columns });
+    changedColumns.push({ table: `"${getTableName(table)}"`, condition, columns });
   return (row: Row<Table>): AnimalChange => ({
     batch: row.activityBatch as string,
     performedAt: row.movementDate as number,
@@ -87,7 +96,7 @@ export function createAnimalChangeMapper<
  * their positions, each with the index of the columns in `changedColumns`.
  */
 const findProtectedColumns = ({ table, condition }: (typeof changedColumns)[0], index: number) =>
-  `SELECT DISTINCT position, ${index} FROM late JOIN "${table}" AS done
+  `SELECT DISTINCT position, ${index} FROM late JOIN ${table} AS done
    ON done.animalId = serverId AND ${condition}
      AND (serverId <> 0 OR done.animalLocalId = late.id)`;
 
