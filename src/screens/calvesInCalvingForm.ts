@@ -45,14 +45,13 @@ export function useCalvesInCalvingForm(record: () => unknown) {
      * Opens the form for editing the calf at the position `index`. Without `index`, opens the form
      * for adding a calf.
      */
-    openCalfForm: (initialValues: AnimalFormValues, hasBirthingEase: boolean, index?: number) =>
+    openCalfForm: ({ initialValues, ...params }: Omit<CalfParams, 'calvingScreenKey' | 'calves'>) =>
       openRoute('AddAnimal', {
         calf: {
+          ...params,
           calvingScreenKey: key,
           calves,
           initialValues: withTimestamps(initialValues),
-          hasBirthingEase,
-          index,
         },
       }),
     removeCalf: (index: number) =>
@@ -61,36 +60,27 @@ export function useCalvesInCalvingForm(record: () => unknown) {
 }
 
 /**
- * Stores the calves of an unfinished calving in the local database, and restores them when the
- * calving screen of the same dam opens again, for example after the app was closed.
+ * Stores the calves and the chosen breeding of an unfinished calving in the local database, and
+ * restores them when the calving screen of the same dam opens again, for example after the app was
+ * closed.
  *
  * `deleteDrafts` deletes the stored calves. Call `moveBirthDates` when the date of the calving
- * changes: it also changes the birth date of the calves that were born on the old date. Call
- * `changeBreeding` with the values that calves get from the breeding which the user has chosen.
+ * changes: it also changes the birth date of the calves that were born on the old date.
  */
 export function useCalfDrafts(dam: string) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
-  const { calves } = useParams('Calving');
+  const { calves, breedingId } = useParams('Calving');
   const restoreDrafts = useEffectEvent(async () => {
     const drafts = await getCalfDrafts(dam);
-    if (drafts.length > 0) setParams({ calves: drafts });
+    if (drafts.calves.length > 0) setParams(drafts);
   });
   useEffect(() => {
-    const task = calves ? saveCalfDrafts(dam, calves) : restoreDrafts();
+    const task = calves ? saveCalfDrafts(dam, { calves, breedingId }) : restoreDrafts();
     task.catch(console.log);
-  }, [dam, calves]);
+  }, [dam, calves, breedingId]);
   return {
-    deleteDrafts: () => void saveCalfDrafts(dam, []).catch(console.log),
-    changeBreeding: (values: AnimalFormValues) =>
-      calves &&
-      setParams({
-        calves: calves.map((calf) => ({
-          ...calf,
-          SIRE_ID: null,
-          CONCEPTION_TYPE: null,
-          ...values,
-        })),
-      }),
+    deleteDrafts: () => void saveCalfDrafts(dam, { calves: [] }).catch(console.log),
+    chooseBreeding: ({ id }: { id: string }) => setParams({ breedingId: id }),
     moveBirthDates: (formerDay: Date, newDay: Date) =>
       calves &&
       setParams({
@@ -108,14 +98,18 @@ const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
 
 /**
  * Passes the calf to the screen that records its birth, as a new calf or in place of the edited
- * one. Returns all calves of this birth.
+ * one. Leaves out the values from the breeding, because the user may still choose another breeding.
+ * Returns all calves of this birth.
  */
 export function putCalfIntoCalvingForm(
   params: CalfParams,
   calf: AnimalFormValues,
 ): AnimalFormValues[] {
-  const { calves, index = calves.length } = params;
-  const allCalves = [...calves.slice(0, index), withTimestamps(calf), ...calves.slice(index + 1)];
+  const { calves, index = calves.length, breedingValues } = params;
+  const entered = Object.fromEntries(
+    Object.entries(withTimestamps(calf)).filter(([name]) => !(name in breedingValues)),
+  );
+  const allCalves = [...calves.slice(0, index), entered, ...calves.slice(index + 1)];
   setCalvingParams(params, { calves: allCalves });
   return allCalves;
 }

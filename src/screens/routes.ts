@@ -126,6 +126,8 @@ export interface CalfParams {
   /** The position of the edited calf in the list `calves`; `undefined` if the form adds a calf. */
   index?: number;
   initialValues: AnimalFormValues;
+  /** Values that the calf gets from the breeding, such as the sire. Their fields are read-only. */
+  breedingValues: AnimalFormValues;
   hasBirthingEase: boolean;
 }
 
@@ -151,10 +153,14 @@ interface OwnParams {
     isCalvingAlert?: boolean;
     calf?: CalfParams;
   };
-  /**
-   * The form for a calf sets these parameters, and the hook `useCalvesInCalvingForm` reads them.
-   */
-  Calving: { calves?: AnimalFormValues[]; isComplete?: boolean };
+  Calving: {
+    /** The calves without the values that they get from the breeding. */
+    calves?: AnimalFormValues[];
+    /** The local id of the breeding that the user has chosen. */
+    breedingId?: string;
+    /** True if the user has saved the whole calving in the form of its last calf. */
+    isComplete?: boolean;
+  };
   /**
    * `animalId` is the animal's server id, or its local id if the animal was not sent to the server
    * yet.

@@ -6,12 +6,19 @@ import type { AnimalFormValues } from '../animals/convertAnimalFormToRequest';
 // Calves that were entered in a calving form are stored until the calving is saved or discarded, so
 // that they are not lost if the app is closed. The drafts are found by the local id of the dam.
 
-export async function getCalfDrafts(damLocalId: string): Promise<AnimalFormValues[]> {
+interface CalfDrafts {
+  /** The values that the user has entered, without those that come from the breeding. */
+  calves: AnimalFormValues[];
+  /** The local id of the breeding that the user has chosen. */
+  breedingId?: string;
+}
+
+export async function getCalfDrafts(damLocalId: string): Promise<CalfDrafts> {
   const [row] = await database.read
     .select()
     .from(draftCalves)
     .where(eq(draftCalves.id, damLocalId));
-  return (row?.calves ?? []) as AnimalFormValues[];
+  return { calves: row?.calves ?? [], breedingId: row?.breedingId };
 }
 
 export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Promise<void> {
@@ -19,8 +26,9 @@ export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Prom
 }
 
 /** Replaces all calf drafts of a dam. */
-export const saveCalfDrafts = (damLocalId: string, calves: AnimalFormValues[]) =>
+export const saveCalfDrafts = (damLocalId: string, { calves, breedingId }: CalfDrafts) =>
   database.write(async (writer) => {
     await deleteCalfDrafts(writer, damLocalId);
-    if (calves.length > 0) await writer.insert(draftCalves).values({ id: damLocalId, calves });
+    if (calves.length === 0) return;
+    await writer.insert(draftCalves).values({ id: damLocalId, calves, breedingId });
   });

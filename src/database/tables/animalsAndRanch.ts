@@ -123,6 +123,8 @@ export const animal = sqliteTable(
 export const draftCalves = sqliteTable('enteredCalves', {
   id: localPrimaryKey(),
   calves: json<object[]>(),
+  /** The local id of the breeding that the user has chosen; empty if none was chosen. */
+  breedingId: text(),
 });
 
 export const ranch = sqliteTable('ranch', {

@@ -34,13 +34,14 @@ const sharedByTwins: (keyof AnimalFormValues)[] = [
 export function NewbornCalfForm({ calf }: { calf: CalfParams }) {
   const t = useTranslate();
   const navigation = useNavigation();
-  const { index, initialValues, hasBirthingEase } = calf;
+  const { index, initialValues, breedingValues, hasBirthingEase } = calf;
   const isNew = index === undefined;
   const [calves, setCalves] = useState(calf.calves);
   const [question, setQuestion] = useState<'another' | 'return'>();
   const animal = useAnimalForm({
     mode: 'calf',
-    start: initialValues,
+    start: { ...initialValues, ...breedingValues },
+    breedingValues,
     presetsColor: isNew,
     isTagUsed: (tag) =>
       calves.some(

@@ -33,6 +33,8 @@ export interface AnimalFormContext {
   mode: AnimalFormMode;
   /** The initial values of the animal's form. */
   start: AnimalFormValues;
+  /** The values that a newborn calf gets from the breeding. Their fields are read-only. */
+  breedingValues?: AnimalFormValues;
   /** The animal's local id; empty for a new animal. */
   id: string;
   /** True for an animal that the server does not have yet, such as a calf that it has refused. */

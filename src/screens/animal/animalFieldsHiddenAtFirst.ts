@@ -44,7 +44,12 @@ function useParentSelectProps(parent: 'sire' | 'dam', id: string, chosen: unknow
  * Returns the fields that are hidden at first in the form of an animal: birth, parents, weights,
  * ownership and notes.
  */
-export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): AnimalField[] {
+export function useFieldsHiddenAtFirst({
+  mode,
+  start,
+  breedingValues = {},
+  id,
+}: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const units = useUnits();
@@ -55,11 +60,6 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
     vendor: useChoiceListWithDeleted('FinanceVendor'),
   };
   const isCalf = () => mode === 'calf';
-  /**
-   * Makes a field of a calf read-only if its value is known from the breeding, such as the father.
-   */
-  const isFromBreeding = (name: 'CONCEPTION_TYPE' | 'SIRE_ID') => () =>
-    isCalf() && Boolean(start[name]);
   const notForCalves = { shown: () => !isCalf(), locked: () => mode === 'edit' };
   const forPurchased = {
     shown: ({ OWNERSHIP }: AnimalFormValues) => OWNERSHIP === ownerShipIds.Purchased,
@@ -86,7 +86,7 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
       label: 'CONCEPTION',
       control: 'pills',
       options: lists.conception,
-      locked: isFromBreeding('CONCEPTION_TYPE'),
+      locked: () => 'CONCEPTION_TYPE' in breedingValues,
     },
     {
       name: 'SIRE_ID',
@@ -95,7 +95,7 @@ export function useFieldsHiddenAtFirst({ mode, start, id }: AnimalFormContext): 
       control: 'select',
       ...lists.sire,
       empty: { message: t('NO_SIRE_FOUND'), description: t('NO_SIRE_FOUND_DESCRIPTION') },
-      locked: isFromBreeding('SIRE_ID'),
+      locked: () => 'SIRE_ID' in breedingValues,
     },
     {
       name: 'DAM_ID',

@@ -196,7 +196,9 @@ let entered: AnimalFormValues[] = [];
 
 function Calving() {
   const [recorded, setRecorded] = useState('');
-  const { calves, openCalfForm: enter } = useCalvesInCalvingForm(() => setRecorded('Recorded'));
+  const { calves, openCalfForm } = useCalvesInCalvingForm(() => setRecorded('Recorded'));
+  const enter = (initialValues: AnimalFormValues, index?: number) =>
+    openCalfForm({ initialValues, breedingValues: {}, hasBirthingEase: true, index });
   useEffect(() => {
     entered = calves;
   }, [calves]);
@@ -205,9 +207,9 @@ function Calving() {
       <Text>{`Calves: ${calves.map(({ VISUAL_ID }) => VISUAL_ID).join(', ')}. ${recorded}`}</Text>
       <Button
         label="Enter"
-        onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1, WAENING_WEIGHT: '90' }, true)}
+        onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1, WAENING_WEIGHT: '90' })}
       />
-      <Button label="Edit first" onPress={() => enter(calves[0] ?? {}, true, 0)} />
+      <Button label="Edit first" onPress={() => enter(calves[0] ?? {}, 0)} />
     </>
   );
 }

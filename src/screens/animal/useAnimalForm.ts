@@ -17,7 +17,7 @@ import type { AnimalFormContext } from './animalFields';
 
 interface Options
   extends Pick<AnimalFormContext, 'mode' | 'start'>,
-    Partial<Pick<AnimalFormContext, 'isFirst'>> {
+    Partial<Pick<AnimalFormContext, 'isFirst' | 'breedingValues'>> {
   /** The animal that the form edits; absent if the form adds one. */
   animal?: Animal;
   /** True if the form preselects the ranch's default colour for ear tags. */
@@ -30,6 +30,7 @@ interface Options
 export function useAnimalForm({
   mode,
   start,
+  breedingValues,
   animal,
   isFirst = false,
   presetsColor = mode === 'add',
@@ -64,7 +65,7 @@ export function useAnimalForm({
 
   return {
     form,
-    context: { mode, start, id, isFirst, isUnsent },
+    context: { mode, start, breedingValues, id, isFirst, isUnsent },
     pictures,
     uploads,
     busy: busy || pictures.adding,

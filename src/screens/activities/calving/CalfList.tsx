@@ -35,6 +35,8 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
   const sexes = useChoiceList('AnimalGender');
   const { calves, openCalfForm, removeCalf } = useCalvesInCalvingForm(useSubmitActivity());
   const [removing, setRemoving] = useState<number>();
+  const openForm = (initialValues: AnimalFormValues, index?: number) =>
+    openCalfForm({ initialValues, breedingValues, hasBirthingEase: hasBirthingEase(), index });
   const isFirst = calves.length === 0;
   const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');
   const purpose = isFirst ? 'BUTTON_TO_ADD_CALF_DETAIL' : 'BUTTON_IF_YOU_WANT_TO_ADD_MORE';
@@ -65,7 +67,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
               <IconButton
                 icon="edit"
                 label={`${t('EDIT_CALF')} ${calf.VISUAL_ID}`}
-                onPress={() => openCalfForm({ ...calf, ...breedingValues }, hasBirthingEase(), at)}
+                onPress={() => openForm(calf, at)}
               />
             </View>
           }
@@ -85,12 +87,7 @@ export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
       {calves.length < MAX_CALVES_PER_CALVING && (
         <>
           <Text>{`${t('TAP_THE')} "${add}" ${t(purpose)}`}</Text>
-          <Button
-            look="outline"
-            icon="plus"
-            label={add}
-            onPress={() => openCalfForm({ ...newCalf(), ...breedingValues }, hasBirthingEase())}
-          />
+          <Button look="outline" icon="plus" label={add} onPress={() => openForm(newCalf())} />
         </>
       )}
       <ConfirmSheet

@@ -1,5 +1,4 @@
 import { endOfDay } from 'date-fns/endOfDay';
-import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormFields, useFormFields } from '@/components/fields/FormFields';
 import { getItemIdForForm } from '@/components/fields/listItemIdsAndNames';
@@ -7,7 +6,6 @@ import { required } from '@/components/fields/validators';
 import { useLocalData } from '@/components/hooks/useLocalData';
 import { getBreedingsOfAnimal } from '@/core/activities/readActivityHistory';
 import { assignLocalIdToCalf } from '@/core/animals/addNewbornCalves';
-import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import {
   getCalfValuesFromBreeding,
   getNewCalfFormValues,
@@ -21,7 +19,7 @@ import { addCurrentTimeOfDay } from '@/utils/dateArithmetic';
 import { useCalfDrafts } from '../../calvesInCalvingForm';
 import { useParams } from '../../navigation';
 import { AppDefinedActivityScreen } from '../AppDefinedActivityScreen';
-import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
+import { BreedingChoice } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
 import { createDateField, notesField } from '../commonActivityFields';
 
@@ -33,20 +31,13 @@ async function findBreedings(cow: Animal | undefined) {
   );
 }
 
-/** Returns a function that checks whether a calf has all values that calves get from a breeding. */
-const isBreedingOf = (calf: AnimalFormValues | undefined) => (breeding: BreedingRow) =>
-  calf !== undefined &&
-  Object.entries(getCalfValuesFromBreeding(breeding)).every(
-    ([name, value]) => calf[name as keyof AnimalFormValues] === value,
-  );
-
 export function Calving() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { fullName } = useUser();
-  const { selectedAnimals = [], calves = [] } = useParams('Calving');
+  const { selectedAnimals = [], calves = [], breedingId } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { deleteDrafts, moveBirthDates, changeBreeding } = useCalfDrafts(cow?.id ?? '');
+  const { deleteDrafts, moveBirthDates, chooseBreeding } = useCalfDrafts(cow?.id ?? '');
   const { data: breedings = [] } = useLocalData(() => findBreedings(cow));
   const eases = useChoiceList('BirthingEase');
   const scores = useChoiceList('UdderScore');
@@ -60,12 +51,13 @@ export function Calving() {
     },
   });
   const calvingDate = useWatch({ control: form.control, name: 'CALVING_DATE' });
-  // If the calving is recorded late, the cow may have been bred again since.
-  const isBeforeCalving = ({ movementDate }: BreedingRow) =>
-    movementDate <= endOfDay(calvingDate).getTime();
-  // After a restart, only the restored calves show which breeding the user had chosen.
-  const likely = breedings.find(isBreedingOf(calves[0])) ?? breedings.find(isBeforeCalving);
-  const [chosen = likely ?? breedings[0], choose] = useState<BreedingRow>();
+  // Until the user chooses a breeding, this is the newest one before the calving. If the calving is
+  // recorded late, the cow may have been bred again since.
+  const breeding =
+    breedings.find(({ id }) => id === breedingId) ??
+    breedings.find(({ movementDate }) => movementDate <= endOfDay(calvingDate).getTime()) ??
+    breedings[0];
+  const breedingValues = getCalfValuesFromBreeding(breeding);
   return (
     <AppDefinedActivityScreen
       kind="calving"
@@ -113,23 +105,16 @@ export function Calving() {
         animals,
         activityDate: addCurrentTimeOfDay(CALVING_DATE),
         calvingDate: addCurrentTimeOfDay(CALVING_DATE),
-        calves: calves.map(assignLocalIdToCalf),
+        calves: calves.map((calf) => assignLocalIdToCalf({ ...calf, ...breedingValues })),
         birthingEaseId: BIRTHING_EASE,
         udderScoreId: UDDER_SCORE || undefined,
         notes: NOTES,
       })}
       afterwards={() => void dispatch(getCalving()).catch(console.log)}
     >
-      <BreedingChoice
-        breedings={breedings}
-        chosen={chosen}
-        onChoose={(breeding) => {
-          if (breeding !== chosen) changeBreeding(getCalfValuesFromBreeding(breeding));
-          choose(breeding);
-        }}
-      />
+      <BreedingChoice breedings={breedings} chosen={breeding} onChoose={chooseBreeding} />
       <CalfList
-        breedingValues={getCalfValuesFromBreeding(chosen)}
+        breedingValues={breedingValues}
         newCalf={() =>
           getNewCalfFormValues(cow as Animal, {
             on: form.getValues('CALVING_DATE'),

@@ -9,14 +9,18 @@ import { pregnancyCheck } from '@/core/activities/kinds/pregnancyCheck';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { FinanceManager } from '@/core/finance/tableManagers';
 import { database } from '@/database/database';
+import { AddOrEditAnimalScreen } from '@/screens/animal/AddOrEditAnimalScreen';
+import { routes } from '@/screens/routes';
 import { renderScreen } from '../../../../tests/helpers/renderScreen';
+import { hardware, newHardware } from '../../../../tests/helpers/simulatedPhoneHardware';
 import { Breeding } from './Breeding';
 import { Calving } from './Calving';
 import { PastureMaintenance } from './PastureMaintenance';
 import { PregnancyCheck } from './PregnancyCheck';
 
 const button = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const pill = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
+const pill = async (name: string | RegExp) =>
+  fireEvent.press(await screen.findByRole('radio', { name }));
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 /** Opens a selection field of the form and selects the options with the given names. */
@@ -34,7 +38,9 @@ const value = (entityType: string, sv_id: number, name: string) => ({
   entityType,
 });
 
-async function open(Screen: ComponentType, params: object = {}) {
+beforeEach(() => hardware.replace(newHardware()));
+
+async function open(Screen: ComponentType, params: object = {}, others = {}) {
   await database.open();
   const [bull, other, , ...cows] = await database.write((writer) =>
     AnimalManager.insert(writer, [
@@ -48,6 +54,7 @@ async function open(Screen: ComponentType, params: object = {}) {
   );
   await renderScreen(Screen, {
     params: { selectedAnimals: cows, animalIds: cows.map(({ sv_id }) => sv_id), ...params },
+    others,
     actions: [
       { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
       {
@@ -132,7 +139,7 @@ test('the calving of a heifer shows her breedings, of which the newest one befor
 test('entered calves are restored after a restart until their calving is saved or cancelled', async () => {
   const calving = { calves: [{ VISUAL_ID: 'T1', TYPE: 3, SEX: 2, STATUS: 1 }] };
   const { cows } = await open(Calving, calving);
-  const drafts = () => getCalfDrafts(cows[0]?.id ?? '');
+  const drafts = async () => (await getCalfDrafts(cows[0]?.id ?? '')).calves;
   const reopen = async () => {
     screen.unmount();
     await renderScreen(Calving, { params: { selectedAnimals: cows } });
@@ -154,42 +161,74 @@ test('entered calves are restored after a restart until their calving is saved o
   await waitFor(async () => expect(await drafts()).toEqual([]));
 });
 
-test('a new calving date and another breeding also apply to calves that were added before', async () => {
+test('a new calving date also applies to calves that were born on the former one', async () => {
   const today = new Date();
   const moved = new Date(today.getFullYear(), today.getMonth() - 1, 1);
   const before = new Date(2020, 0, 5, 12);
   const calf = { TYPE: 3, SEX: 2, STATUS: 1 };
-  await database.open();
-  await database.write((writer) =>
-    breeding.manager.insert(writer, [
-      { animalId: 21, breedingMethod: 'AI', bull: '[12]', movementDate: 3 },
-      { animalId: 21, breedingMethod: 'Natural', bull: '[11]', movementDate: 2 },
-      { animalId: 21, breedingMethod: 'IVF', movementDate: 1 },
-    ]),
-  );
-  const { cows } = await open(Calving, {
+  await open(Calving, {
     calves: [
-      { ...calf, VISUAL_ID: 'M1', SIRE_ID: 11, BIRTH_DATE: today.getTime() },
+      { ...calf, VISUAL_ID: 'M1', BIRTH_DATE: today.getTime() },
       { ...calf, VISUAL_ID: 'M2', BIRTH_DATE: before.getTime() },
     ],
   });
-  // The restored calves show which breeding the user had chosen before a restart.
-  expect(await screen.findByRole('radio', { name: /Natural/, checked: true })).toBeTruthy();
-  await fireEvent.press(screen.getByRole('radio', { name: /IVF/ }));
   await fireEvent.press(screen.getByLabelText(/^Calving Date/));
   await button('Previous month');
   await pill(format(moved, 'dd MMMM, yyyy'));
   await choose('Birthing Ease', 'Easy');
   await button('Perform Activity');
   await isClosed();
-  const calves = (await AnimalManager.all()).filter(({ visualId }) => /^M\d$/.test(visualId ?? ''));
-  expect(
-    calves.map(({ birthDate, sireId }) => [new Date(birthDate ?? 0).toDateString(), sireId]),
-  ).toEqual([
-    [moved.toDateString(), 0],
-    [before.toDateString(), 0],
+  const born = async (tag: string) =>
+    new Date(
+      (await AnimalManager.all()).find(({ visualId }) => visualId === tag)?.birthDate ?? 0,
+    ).toDateString();
+  expect([await born('M1'), await born('M2')]).toEqual([
+    moved.toDateString(),
+    before.toDateString(),
   ]);
-  expect(await getCalfDrafts(cows[0]?.id ?? '')).toEqual([]);
+});
+
+test('calves get the father from the chosen breeding, or from the user if it has no bull', async () => {
+  await database.open();
+  await database.write((writer) =>
+    breeding.manager.insert(writer, [
+      { animalId: 21, breedingMethod: 'AI', movementDate: 2 },
+      { animalId: 21, breedingMethod: 'Natural', bull: '[11]', movementDate: 1 },
+    ]),
+  );
+  const calf = { TYPE: 3, SEX: 1, STATUS: 2, BREED: 1 };
+  const calves = ['M1', 'M2'].map((VISUAL_ID) => ({ ...calf, VISUAL_ID }));
+  const others = { [routes.AddAnimal]: AddOrEditAnimalScreen };
+  const { cows } = await open(Calving, { calves }, others);
+  const openCalf = async () => {
+    await fireEvent.press(await screen.findByRole('button', { name: 'Edit calf M1' }));
+    await button('Tap to add more information');
+  };
+  await openCalf();
+  await choose('Sire', 'B-1 - N/A');
+  await button('Save');
+  await openCalf();
+  await choose('Sire', 'B-2 - N/A');
+  await button('Save');
+
+  await pill(/Natural/);
+  await openCalf();
+  await waitFor(() => expect(screen.getByLabelText('Sire')).toHaveTextContent(/B-1/));
+  await button('Save');
+  await pill(/AI/);
+  await openCalf();
+  expect(screen.getByLabelText(/^Sire/)).toHaveTextContent(/Select sire/);
+  await button('Save');
+  await pill(/Natural/);
+
+  screen.unmount();
+  await renderScreen(Calving, { params: { selectedAnimals: cows } });
+  expect(await screen.findByRole('radio', { name: /Natural/, checked: true })).toBeTruthy();
+  await choose('Birthing Ease', 'Easy');
+  await button('Perform Activity');
+  await isClosed();
+  const stored = (await AnimalManager.all()).filter(({ visualId }) => /^M/.test(visualId ?? ''));
+  expect(stored.map(({ sireId }) => sireId)).toEqual([11, 11]);
 });
 
 test('the result "Open" removes the expected calving date', async () => {
