@@ -55,8 +55,7 @@ export function Calving() {
   // recorded late, the cow may have been bred again since.
   const breeding =
     breedings.find(({ id }) => id === breedingId) ??
-    breedings.find(({ movementDate }) => movementDate <= endOfDay(calvingDate).getTime()) ??
-    breedings[0];
+    breedings.find(({ movementDate }) => movementDate <= endOfDay(calvingDate).getTime());
   const breedingValues = getCalfValuesFromBreeding(breeding);
   return (
     <AppDefinedActivityScreen

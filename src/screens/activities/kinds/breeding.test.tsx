@@ -123,17 +123,26 @@ test('a breeding cannot end before it starts', async () => {
 
 test('the calving of a heifer shows her breedings, of which the newest one before it is chosen', async () => {
   await database.open();
+  const later = addDays(new Date(), 2).getTime();
   const selectedAnimals = await database.write(async (writer) => {
     await breeding.manager.insert(writer, [
       { animalId: 31, breedingMethod: 'IVF', movementDate: 1 },
       { animalId: 31, breedingMethod: 'Natural', movementDate: 2 },
-      { animalId: 31, breedingMethod: 'AI', movementDate: addDays(new Date(), 2).getTime() },
+      { animalId: 31, breedingMethod: 'AI', movementDate: later },
+      { animalId: 32, breedingMethod: 'AI', movementDate: later },
     ]);
-    return AnimalManager.insert(writer, [{ sv_id: 31, visualId: 'H-1', animalTypeId: 4 }]);
+    return AnimalManager.insert(writer, [
+      { sv_id: 31, visualId: 'H-1', animalTypeId: 4 },
+      { sv_id: 32, visualId: 'H-2', animalTypeId: 4 },
+    ]);
   });
   await open(Calving, { selectedAnimals });
   expect(await screen.findByRole('radio', { name: /IVF/, checked: false })).toBeTruthy();
   expect(screen.getByRole('radio', { name: /Natural/, checked: true })).toBeTruthy();
+
+  screen.unmount();
+  await renderScreen(Calving, { params: { selectedAnimals: selectedAnimals.slice(1) } });
+  expect(await screen.findByRole('radio', { name: /AI/, checked: false })).toBeTruthy();
 });
 
 test('entered calves are restored after a restart until their calving is saved or cancelled', async () => {
