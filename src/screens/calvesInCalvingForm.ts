@@ -60,24 +60,33 @@ export function useCalvesInCalvingForm(record: () => unknown) {
 }
 
 /**
- * Stores the calves and the chosen breeding of an unfinished calving in the local database, and
- * restores them when the calving screen of the same dam opens again, for example after the app was
- * closed.
+ * Stores the calves, the chosen breeding and the date of an unfinished calving in the local
+ * database, and restores them when the calving screen of the same dam opens again, for example
+ * after the app was closed.
  *
  * `deleteDrafts` deletes the stored calves. Call `moveBirthDates` when the date of the calving
  * changes: it also changes the birth date of the calves that were born on the old date.
  */
-export function useCalfDrafts(dam: string) {
+export function useCalfDrafts(
+  dam: string,
+  calvingDate: Date,
+  restoreCalvingDate: (date: Date) => void,
+) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
   const { calves, breedingId } = useParams('Calving');
   const restoreDrafts = useEffectEvent(async () => {
     const drafts = await getCalfDrafts(dam);
-    if (drafts.calves.length > 0) setParams(drafts);
+    if (drafts.calves.length === 0) return;
+    if (drafts.calvingDate) restoreCalvingDate(new Date(drafts.calvingDate));
+    setParams({ calves: drafts.calves, breedingId: drafts.breedingId });
   });
+  const day = calvingDate.getTime();
   useEffect(() => {
-    const task = calves ? saveCalfDrafts(dam, { calves, breedingId }) : restoreDrafts();
+    const task = calves
+      ? saveCalfDrafts(dam, { calves, breedingId, calvingDate: day })
+      : restoreDrafts();
     task.catch(console.log);
-  }, [dam, calves, breedingId]);
+  }, [dam, calves, breedingId, day]);
   return {
     deleteDrafts: () => void saveCalfDrafts(dam, { calves: [] }).catch(console.log),
     chooseBreeding: ({ id }: { id: string }) => setParams({ breedingId: id }),

@@ -11,6 +11,8 @@ interface CalfDrafts {
   calves: AnimalFormValues[];
   /** The local id of the breeding that the user has chosen. */
   breedingId?: string;
+  /** Epoch milliseconds; 0 in drafts of older app versions. */
+  calvingDate?: number;
 }
 
 export async function getCalfDrafts(damLocalId: string): Promise<CalfDrafts> {
@@ -18,7 +20,7 @@ export async function getCalfDrafts(damLocalId: string): Promise<CalfDrafts> {
     .select()
     .from(draftCalves)
     .where(eq(draftCalves.id, damLocalId));
-  return { calves: row?.calves ?? [], breedingId: row?.breedingId };
+  return { ...row, calves: row?.calves ?? [] };
 }
 
 export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Promise<void> {
@@ -26,9 +28,10 @@ export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Prom
 }
 
 /** Replaces all calf drafts of a dam. */
-export const saveCalfDrafts = (damLocalId: string, { calves, breedingId }: CalfDrafts) =>
+export const saveCalfDrafts = (damLocalId: string, drafts: CalfDrafts) =>
   database.write(async (writer) => {
     await deleteCalfDrafts(writer, damLocalId);
-    if (calves.length === 0) return;
-    await writer.insert(draftCalves).values({ id: damLocalId, calves, breedingId });
+    if (drafts.calves.length > 0) {
+      await writer.insert(draftCalves).values({ id: damLocalId, ...drafts });
+    }
   });

@@ -125,6 +125,7 @@ export const draftCalves = sqliteTable('enteredCalves', {
   calves: json<object[]>(),
   /** The local id of the breeding that the user has chosen; empty if none was chosen. */
   breedingId: text(),
+  calvingDate: date(),
 });
 
 export const ranch = sqliteTable('ranch', {

@@ -37,7 +37,6 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [], breedingId } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { deleteDrafts, moveBirthDates, chooseBreeding } = useCalfDrafts(cow?.id ?? '');
   const { data: breedings = [] } = useLocalData(() => findBreedings(cow));
   const eases = useChoiceList('BirthingEase');
   const scores = useChoiceList('UdderScore');
@@ -51,6 +50,11 @@ export function Calving() {
     },
   });
   const calvingDate = useWatch({ control: form.control, name: 'CALVING_DATE' });
+  const { deleteDrafts, moveBirthDates, chooseBreeding } = useCalfDrafts(
+    cow?.id ?? '',
+    calvingDate,
+    (date) => form.setValue('CALVING_DATE', date),
+  );
   // Until the user chooses a breeding, this is the newest one before the calving. If the calving is
   // recorded late, the cow may have been bred again since.
   const breeding =

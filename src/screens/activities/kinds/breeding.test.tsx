@@ -1,6 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { addDays } from 'date-fns/addDays';
 import { format } from 'date-fns/format';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { subMonths } from 'date-fns/subMonths';
 import type { ComponentType } from 'react';
 import { getCalfDrafts } from '@/core/activities/calfDrafts';
 import { breeding } from '@/core/activities/kinds/breeding';
@@ -145,7 +147,7 @@ test('the calving of a heifer shows her breedings, of which the newest one befor
   expect(await screen.findByRole('radio', { name: /AI/, checked: false })).toBeTruthy();
 });
 
-test('entered calves are restored after a restart until their calving is saved or cancelled', async () => {
+test('entered calves and their calving date are restored after a restart until the calving is saved or cancelled', async () => {
   const calving = { calves: [{ VISUAL_ID: 'T1', TYPE: 3, SEX: 2, STATUS: 1 }] };
   const { cows } = await open(Calving, calving);
   const drafts = async () => (await getCalfDrafts(cows[0]?.id ?? '')).calves;
@@ -164,7 +166,12 @@ test('entered calves are restored after a restart until their calving is saved o
 
   screen.unmount();
   await renderScreen(Calving, { params: { selectedAnimals: cows, ...calving } });
+  const date = startOfMonth(subMonths(new Date(), 1));
+  await fireEvent.press(screen.getByLabelText(/^Calving Date/));
+  await button('Previous month');
+  await pill(format(date, 'dd MMMM, yyyy'));
   await reopen();
+  expect(screen.getByLabelText(`Calving Date, ${format(date, 'dd MMM, yyyy')}`)).toBeTruthy();
   await button('Cancel');
   await button('Confirm');
   await waitFor(async () => expect(await drafts()).toEqual([]));
