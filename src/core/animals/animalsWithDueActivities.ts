@@ -2,10 +2,11 @@ import { endOfDay } from 'date-fns/endOfDay';
 import { and, desc, eq, inArray, lte, max, ne, notInArray, type SQL, sql } from 'drizzle-orm';
 import { ACTIVITY_TYPE_ID, type ActivityTypeId } from '@/constants/activityKinds';
 import { activityTrackerCards } from '@/constants/activityTrackerCards';
-import { statusIds } from '@/constants/animals';
+import { breedStatusIds, statusIds } from '@/constants/animals';
 import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
+import { animal } from '@/database/tables/animalsAndRanch';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/objectsAndLists';
@@ -60,10 +61,24 @@ const findAnimalsOf = (plans: { animalId: number }[]) =>
 
 const MAX_CALVINGS = 5;
 
+/**
+ * Leaves out cows that a pregnancy check has found open. The server removes their calvings from its
+ * plan as soon as it receives the check.
+ */
+const isNotOpen = () =>
+  notInArray(
+    entityId,
+    database.read
+      .select({ id: animal.sv_id })
+      .from(animal)
+      .where(eq(animal.breedStatusId, breedStatusIds.Open)),
+  );
+
 async function findCalvingCows(...conditions: SQL[]): Promise<CowDueForCalving[]> {
   const plans = await selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
     eq(taskTypeDesc, String(ACTIVITY_TYPE_ID.calving)),
+    isNotOpen(),
     ...conditions,
   )
     .orderBy(calendars.dueDate)

@@ -259,6 +259,7 @@ test('the dashboard shows the animals that are due for activities', async () => 
     { visualId: 'calf' },
     { visualId: 'sold', animalStatusId: 3 },
     { visualId: 'unsent', sv_id: 0 },
+    { visualId: 'no longer pregnant', breedStatusId: 1 },
   ]);
   const tasks = [
     { id: '1', dueDate: today, created_at: 1 },
@@ -280,6 +281,7 @@ test('the dashboard shows the animals that are due for activities', async () => 
     ['1', 0, '3'],
     ['1', 2, '0'],
     ['3', 1, '12'],
+    ['3', 5, '12'],
   ];
   await phone.database.write(async (writer) => {
     await writer.insert(calendars).values(tasks.map((task) => ({ isSystemGenerated: 1, ...task })));
