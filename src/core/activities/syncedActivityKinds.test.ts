@@ -462,7 +462,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       date,
       type(32),
     ]),
-    animal: { animalTypeId: 4, animalType: 'ReplacementHeifer', breedStatusName: 'Open' },
+    animal: { animalTypeId: 4, animalType: 'Replacement Heifer', breedStatusName: 'Open' },
   },
 };
 

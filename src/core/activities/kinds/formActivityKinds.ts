@@ -8,7 +8,7 @@ import {
 import { toMillisecondsOrZero } from '../mechanism/dateConversion';
 import { getColumnsOfPromotedAnimal } from './promotionToBullOrCow';
 
-const PROMOTE_TO_REPLACEMENT_HEIFER = { id: 4, name: 'ReplacementHeifer' } as const;
+const PROMOTE_TO_REPLACEMENT_HEIFER = { id: 4, name: 'Replacement Heifer' } as const;
 
 // Activities that consist only of a form, which the server defines. Most of these activities use
 // one of the following two request formats.
