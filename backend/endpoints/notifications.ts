@@ -19,12 +19,13 @@ import type { RanchStore } from '../store/ranchStore';
  * the user has read the notification.
  */
 const markSeen = (ranch: RanchStore, taskId: number, userId: number, isRead: boolean) => {
-  const { seenBy = [], readBy = [] } = ranch.get('notification', taskId) ?? {};
+  const stored = ranch.get('notification', taskId);
+  const { seenBy = [], readBy = [] } = stored ?? {};
   const state = {
     seenBy: [...new Set([...seenBy, userId])],
     readBy: isRead ? [...new Set([...readBy, userId])] : readBy,
   };
-  if (seenBy.length > 0) ranch.update('notification', taskId, state);
+  if (stored) ranch.update('notification', taskId, state);
   else ranch.add('notification', state, taskId);
 };
 

@@ -22,7 +22,11 @@ import {
 } from '../http/valueSchemas';
 import { isDeadOrSold } from '../ranch/animalRecords';
 import { planAutomaticTasks } from '../ranch/automaticTasks';
-import { PENDING_TASK_STATUS_ID, toTaskResponse } from '../ranch/tasksAndReminders';
+import {
+  markReminderUnread,
+  PENDING_TASK_STATUS_ID,
+  toTaskResponse,
+} from '../ranch/tasksAndReminders';
 import type { RanchStore } from '../store/ranchStore';
 
 /** Kinds of records that a task can be linked to, with the title of each kind. */
@@ -103,7 +107,8 @@ export const taskEndpoints = [
     ({ ranch, body }) => {
       const { id, frontendBatchId, taskTitle: name, morphs, ...details } = body;
       const edit = (id: number) => {
-        const oldLinks = ranch.getOrThrow('task', id).morphs;
+        const { morphs: oldLinks, remindMeDate } = ranch.getOrThrow('task', id);
+        if (details.remindMeDate !== remindMeDate) markReminderUnread(ranch, id);
         const links = morphs.filter((link) => !isAnimalGone(ranch, link));
         const newLinks = links.map(({ id: entityId, name: entityName }) => ({
           entityId,

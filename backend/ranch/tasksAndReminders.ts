@@ -94,6 +94,12 @@ export const findDueReminders = (ranch: RanchStore, userId: number, now: number)
 export const isReminderSeen = ({ notification }: Reminder, userId: number) =>
   notification?.seenBy.includes(userId) ?? false;
 
+/** Makes a reminder new for all users, because its time was changed. */
+export const markReminderUnread = (ranch: RanchStore, taskId: number) => {
+  if (ranch.get('notification', taskId))
+    ranch.update('notification', taskId, { seenBy: [], readBy: [] });
+};
+
 /** Converts the reminder of a task to a notification in the format of the server's responses. */
 export const toNotificationResponse = (ranch: RanchStore, userId: number, reminder: Reminder) => {
   const { task, notification, remindAt, changed } = reminder;
