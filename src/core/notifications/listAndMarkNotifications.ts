@@ -3,20 +3,27 @@ import type { ActivityTypeId } from '@/constants/activityKinds';
 import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/notifications';
+import { calendars } from '@/database/tables/tasks';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import type { Animal, Notification } from '@/store/recordTypes';
 import type { Dispatch } from '@/store/store';
 import { completeActivityTasksOfAnimals } from '../tasks/completeOrIgnoreTasksOfAnimals';
-import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
+import { completeTask, getTaskByServerId, isOpen } from '../tasks/storedTasks';
 import { NotificationManager } from './tableManager';
 
 const PAGE = 30;
 
-/** Returns one page of notifications, newest first. */
+/**
+ * Returns one page of notifications, newest first. Leaves out events that were postponed, until
+ * their new reminder is due.
+ */
 export const getNotificationsPage = (page: number): Promise<Notification[]> =>
   NotificationManager.find(
-    sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
+    sql`WHERE ${notification.sv_id} NOT IN (
+          SELECT ${calendars.sv_id} FROM ${calendars}
+          WHERE ${isOpen} AND ${calendars.remindMeDate} > ${Date.now()})
+        ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
   );
 
 /**

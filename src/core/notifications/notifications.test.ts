@@ -69,6 +69,22 @@ test('a rejected change does not stop the others, and a pull does not overwrite 
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 
+test('the notification of a postponed event disappears until the new reminder, which is unread', async () => {
+  const [trough] = (await phone.getTasks()).filter(({ name }) => name === 'trough');
+  const postponeBy = async (hours: number) => {
+    const date = yesterday + hours * 60 * 60 * 1000;
+    await phone.editTask(trough?.id ?? '', { dueDate: date, remindMeDate: date });
+    for (const each of [phone, other]) await sync(each);
+  };
+  const readTrough = async (on: Phone) =>
+    (await firstPage(on)).flatMap(({ taskName, isRead }) => (taskName === 'trough' ? isRead : []));
+  await postponeBy(48);
+  expect([await readTrough(phone), await readTrough(other)]).toEqual([[], []]);
+  await postponeBy(1);
+  expect([await readTrough(phone), await readTrough(other)]).toEqual([[0], [0]]);
+  expect(notificationState(other).totalUnreadCount).toBe(1);
+});
+
 test('the notification of a postponed and then completed task is completed on other phones', async () => {
   const [gate] = (await phone.getTasks()).filter(({ name }) => name === 'gate');
   const tomorrow = yesterday + 2 * 24 * 60 * 60 * 1000;

@@ -54,7 +54,8 @@ export const getPlannedTasksBetween = async ([from, to]: readonly [from: Date, t
     ),
   );
 
-const isOpen = and(isPlanned, eq(calendars.taskStatusId, morphStatus.PENDING));
+/** Matches tasks that users have planned and not completed yet. */
+export const isOpen = and(isPlanned, eq(calendars.taskStatusId, morphStatus.PENDING));
 
 /**
  * Returns the five open tasks whose due date is nearest to now, earliest first. So today's tasks
