@@ -173,6 +173,25 @@ test('after a change of the activity, the user selects animals for the new one',
   await screen.findByText('0 Animal Selected');
 });
 
+test('an animal whose activity was recorded after the event was planned can be removed from the event', async () => {
+  await database.open();
+  const calf = { sv_id: 71, visualId: 'C-71', animalStatusId: 1, animalTypeId: 3 };
+  await database.write((writer) =>
+    AnimalManager.insert(writer, [{ ...calf, weaningWeight: 140, isDeleted: false }]),
+  );
+  const event = { taskTypeId: 109, children: [{ entityName: 'Cattle', entityId: 71 }] };
+  await renderScreen(EventEditorScreen, {
+    actions,
+    params: { event },
+    others: { AnimalList: SelectEventAnimalsScreen },
+  });
+  await screen.findByText('C-71');
+  await press('Select Activity');
+  await fireEvent.press(await screen.findByRole('radio', { name: /Weaning/ }));
+  await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select C-71' }));
+  await screen.findByText('0 Animal Selected');
+});
+
 const chosen = [
   { id: 'known', sv_id: 51, visualId: 'K-51', animalTypeId: 3 },
   { id: 'born', sv_id: 0, visualId: 'Newborn', animalTypeId: 3 },

@@ -47,7 +47,10 @@ export function SelectEventAnimalsScreen() {
   const { goBack } = useNavigation();
   const { event, activity, chosen: initialIds = [] } = useParams('AnimalList');
   const [filters, setFilters] = useState<AnimalFilters>(() =>
-    setEmptyFiltersToNull(animalFilters, getEligibleAnimalFilters(activity?.sv_id)),
+    setEmptyFiltersToNull(animalFilters, {
+      ...getEligibleAnimalFilters(activity?.sv_id),
+      SELECTED_ANIMALS: initialIds,
+    }),
   );
   const { search, wanted } = useDebouncedSearch(SEARCH_DELAY_MS);
   const herd = useHerdPages({ ...filters, VISUAL_ID: wanted });
