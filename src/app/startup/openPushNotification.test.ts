@@ -96,6 +96,24 @@ test('leaves out animals that need the activity no longer, also if the task has 
   expect(store.getState().activity.message).toBe('Task already completed');
 });
 
+test('completes an event of which an animal was sold after the push notification was sent', async () => {
+  const YEARLING = 13;
+  await database.write(async (writer) => {
+    await ActivityTypeManager.insertOnly(writer, [{ sv_id: YEARLING, activityKey: 'Yearling' }]);
+    const animals = [3, 4].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
+    await NotificationManager.insertOnly(writer, [
+      { sv_id: 10, activityTypeId: `${YEARLING}`, taskStatus: 1, animals },
+    ]);
+  });
+  const dataList = JSON.stringify([3, 4, 6].map((Id) => ({ Id })));
+  await tap({ notificationTypeId: 7, activityTypeId: YEARLING, dataList });
+  const params = { animalIds: [3, 4], notificationId: 10 };
+  expect(openActivityForm).toHaveBeenLastCalledWith(
+    expect.anything(),
+    expect.objectContaining(params),
+  );
+});
+
 test('opens a due activity after a timeout if the server does not respond', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   jest.spyOn(animals, 'pullAnimals').mockReturnValue(new Promise(() => {}));

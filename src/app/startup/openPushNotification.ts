@@ -54,15 +54,16 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const animals = await getAllAnimalsId(
     [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
-  const notificationId = await findOpenNotificationIdByActivity(
-    Number(activityTypeId),
-    animalServerIds,
-  );
   const presentAnimals = animals.flatMap((animal) =>
     animal && !hasLeftHerd(animal) ? [animal] : [],
   );
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || presentAnimals.length === 0) return;
+  const notificationId = await findOpenNotificationIdByActivity(
+    Number(activityTypeId),
+    animalServerIds,
+    presentAnimals,
+  );
   if (notificationId) await markNotificationRead(notificationId);
   const selectedAnimals = notificationId
     ? await filterAnimalsWithOpenTask(notificationId, presentAnimals)

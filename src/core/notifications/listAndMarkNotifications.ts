@@ -29,12 +29,15 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
 /**
  * Returns the server id of the open notification that asks for an activity on these animals. A push
  * notification does not contain this id, but only the activity type and the server ids of the
- * animals. If no notification has exactly these animals, returns an automatic one that has any of
- * them, because the server may have changed its animals since it sent the push notification.
+ * animals. `present` are those of the animals that are still in the herd: the server removes the
+ * others from the notification. If no notification has these animals, returns an automatic one that
+ * has any of them, because the server may have changed its animals since it sent the push
+ * notification.
  */
 export async function findOpenNotificationIdByActivity(
   activityTypeId: number,
   animalServerIds: ReadonlySet<number>,
+  present: readonly Pick<Animal, 'sv_id'>[],
 ) {
   const candidates = await NotificationManager.find(
     sql`WHERE ${notification.activityTypeId} = ${String(activityTypeId)}
@@ -43,9 +46,10 @@ export async function findOpenNotificationIdByActivity(
   );
   const isListed = ({ id }: { id: number }) => animalServerIds.has(id);
   const found =
-    candidates.find(
-      ({ animals }) => animals?.length === animalServerIds.size && animals.every(isListed),
-    ) ??
+    candidates.find(({ animals }) => {
+      const ids = new Set(animals?.map(({ id }) => id));
+      return animals?.every(isListed) && present.every(({ sv_id }) => ids.has(sv_id));
+    }) ??
     candidates.find(
       ({ animals, isSystemGenerated }) => isSystemGenerated && animals?.some(isListed),
     );
