@@ -89,7 +89,9 @@ test('navigation works by tabs, menu, browser buttons, keyboard and push notific
   });
   await page.getByText('Report ready').click();
   await findHeading(page, 'Herd').waitFor();
-  const animals = await session.sql('SELECT sv_id AS Id FROM animal ORDER BY sv_id LIMIT 2');
+  const animals = await session.sql(
+    'SELECT sv_id AS Id FROM animal WHERE animalTypeId = 3 AND animalStatusId = 1 AND weaningDate IS NULL LIMIT 2',
+  );
   backend.push({
     email: 'owner@example.com',
     title: 'Weaning is due',

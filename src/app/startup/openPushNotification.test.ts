@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/animals';
+import { animalTypeIds, statusIds } from '@/constants/animals';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';
@@ -112,6 +112,34 @@ test('completes an event of which an animal was sold after the push notification
     expect.anything(),
     expect.objectContaining(params),
   );
+});
+
+test('leaves out animals for which another user has recorded the activity, also if the notification is gone', async () => {
+  const WEANING = 9;
+  const calf = { animalStatusId: statusIds.Active, animalTypeId: animalTypeIds.Calf };
+  await database.write((writer) =>
+    AnimalManager.insertOnly(writer, [
+      { ...calf, sv_id: 21 },
+      { ...calf, sv_id: 22, weaningWeight: 140 },
+    ]),
+  );
+  const tapWeaning = (...ids: number[]) =>
+    tap({
+      notificationTypeId: 7,
+      activityTypeId: WEANING,
+      dataList: JSON.stringify(ids.map((Id) => ({ Id }))),
+    });
+  await tapWeaning(21, 22);
+  expect(openActivityForm).toHaveBeenLastCalledWith(
+    expect.anything(),
+    expect.objectContaining({ animalIds: [21] }),
+  );
+  jest.mocked(openActivityForm).mockClear();
+  await tapWeaning(22);
+  expect(store.getState().activity.message).toBe('Task already completed');
+  await tapWeaning(6);
+  expect(store.getState().activity.message).toBe('These animals are no longer on the ranch.');
+  expect(openActivityForm).not.toHaveBeenCalled();
 });
 
 test('opens a due activity after a timeout if the server does not respond', async () => {

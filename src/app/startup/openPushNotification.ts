@@ -1,4 +1,5 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
 import { filterAnimalsWithOpenTask } from '@/core/animals/animalsWithDueActivities';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { getAllAnimalsId } from '@/core/animals/findAnimals';
@@ -58,20 +59,22 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
     animal && !hasLeftHerd(animal) ? [animal] : [],
   );
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
-  if (!activity || presentAnimals.length === 0) return;
+  const say = (message: string) => {
+    dispatch({ type: 'GET_PERFORM_ACTIVITY_SUCCESS', payload: message });
+  };
+  if (!activity || !animals.some(Boolean)) return;
+  if (presentAnimals.length === 0) return say(t('ANIMALS_GONE'));
   const notificationId = await findOpenNotificationIdByActivity(
     Number(activityTypeId),
     animalServerIds,
     presentAnimals,
   );
   if (notificationId) await markNotificationRead(notificationId);
+  // Without an open notification, another user may have recorded the activity in the meantime.
   const selectedAnimals = notificationId
     ? await filterAnimalsWithOpenTask(notificationId, presentAnimals)
-    : presentAnimals;
-  if (selectedAnimals.length === 0) {
-    dispatch({ type: 'GET_PERFORM_ACTIVITY_SUCCESS', payload: t('TASK_ALREADY_COMPLETED') });
-    return;
-  }
+    : presentAnimals.filter((animal) => !isHighlightedAsIneligible(animal, activity.sv_id));
+  if (selectedAnimals.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
   const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
