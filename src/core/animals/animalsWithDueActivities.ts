@@ -7,6 +7,7 @@ import { morphStatus } from '@/constants/tasks';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
 import { animal } from '@/database/tables/animalsAndRanch';
+import { metaData } from '@/database/tables/lastPullTimes';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { Animal, AnimalAlert, CowDueForCalving, DueActivity } from '@/store/recordTypes';
 import { groupBy } from '@/utils/objectsAndLists';
@@ -22,16 +23,22 @@ const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
 
+/** The time up to which changes of tasks were pulled. */
+const tasksPulledUpTo = sql`(SELECT ${metaData.last_modifed} FROM ${metaData}
+  WHERE ${metaData.table_name} = 'calendars')`;
+
 /**
- * Leaves out animals whose activity was recorded on this device after it was planned, but not sent
- * yet. The server removes these animals from the task as soon as it receives the activity.
+ * Leaves out animals whose activity was recorded after it was planned. The server removes these
+ * animals from the task as soon as it receives the activity, so this applies only until the activity
+ * was sent and newer tasks were pulled.
  */
 const isNotRecordedYet = () =>
   syncedActivityKinds.flatMap(({ typeId, manager: { table } }) =>
     'animalId' in table
       ? sql`NOT (${taskTypeDesc} = ${String(typeId)} AND EXISTS (
-          SELECT 1 FROM ${table} WHERE ${table.animalId} = ${entityId} AND ${table.sv_id} = 0
-            AND ${table.activityCreatedOn} > ${calendars.created_at}))`
+          SELECT 1 FROM ${table} WHERE ${table.animalId} = ${entityId}
+            AND ${table.activityCreatedOn} > ${calendars.created_at}
+            AND (${table.sv_id} = 0 OR ${table.activityCreatedOn} > ${tasksPulledUpTo})))`
       : [],
   );
 

@@ -7,6 +7,7 @@ import {
   yearlingActivity,
 } from '@/database/tables/activityTables';
 import { type animal, pastures } from '@/database/tables/animalsAndRanch';
+import { metaData } from '@/database/tables/lastPullTimes';
 import { enums } from '@/database/tables/listsAndForms';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
 import type { AnimalFilters } from '@/store/defaultListFilters';
@@ -313,20 +314,28 @@ test('the dashboard shows the animals that are due for activities', async () => 
   ]);
 });
 
-test('the dashboard no longer asks for an activity that was recorded since it was planned, and waits to be sent', async () => {
-  await insertAnimals([{ visualId: 'done' }, { visualId: 'refused last year' }]);
+test('the dashboard no longer asks for an activity that was recorded since it was planned, until the server answers with newer tasks', async () => {
+  await insertAnimals([
+    { visualId: 'done' },
+    { visualId: 'refused last year' },
+    { visualId: 'just sent' },
+    { visualId: 'still needed' },
+  ]);
   const plan = { dueDate: 200, created_at: 200, isSystemGenerated: 1 };
   await phone.database.write(async (writer) => {
     await writer.insert(calendars).values({ id: 'plan', ...plan });
     const links = ['12', '13'].flatMap((taskTypeDesc) =>
-      [1, 2].map((entityId) => ({ calendar_id: 'plan', entityId, taskTypeDesc })),
+      [1, 2, 3, 4].map((entityId) => ({ calendar_id: 'plan', entityId, taskTypeDesc })),
     );
+    await writer.insert(metaData).values({ table_name: 'calendars', last_modifed: 280 });
     await writer
       .insert(calendarEntity)
       .values(links.map((link) => ({ ...link, entityName: 'Cattle', statusId: 1 })));
     const recorded = [
       { animalId: 1, activityCreatedOn: 300 },
       { animalId: 2, activityCreatedOn: 100 },
+      { animalId: 3, activityCreatedOn: 300, sv_id: 7 },
+      { animalId: 4, activityCreatedOn: 260, sv_id: 8 },
     ];
     await writer.insert(calvingActivity).values(recorded);
     await writer.insert(yearlingActivity).values(recorded);
@@ -336,9 +345,9 @@ test('the dashboard no longer asks for an activity that was recorded since it wa
   await dispatch(phone.getCalving());
   const { activityAlerts, calvingCows } = getState().animal;
   const due: { visualId: string }[][] = [calvingCows, activityAlerts];
-  expect(due.map((animals) => animals.map(({ visualId }) => visualId))).toEqual([
-    ['refused last year'],
-    ['refused last year'],
+  expect(due.map((animals) => animals.map(({ visualId }) => visualId).sort())).toEqual([
+    ['refused last year', 'still needed'],
+    ['refused last year', 'still needed'],
   ]);
 });
 
