@@ -4,6 +4,7 @@ import type { Row } from '@/database/createTableManager';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { t } from '@/localization/i18n';
 import type { TaskLink } from '@/services/taskApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Task } from '@/store/recordTypes';
@@ -130,6 +131,7 @@ async function updateTask(
 ): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
+  if (task.isDeleted) throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
   const changes = getChangedFields(task, values);
   const before = {
     ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),

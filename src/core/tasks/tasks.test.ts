@@ -101,6 +101,18 @@ test('the notification of an event that was postponed and changed has its presen
   expect(await other.NotificationManager.all()).toMatchObject([expected]);
 });
 
+test('the app does not report a change as saved if another user has deleted the event', async () => {
+  await phone.addTask(taskFormFor('fence', 1));
+  await expectOnBothPhones('fence: 1');
+  const openedId = await findTaskId('fence');
+  await other.deleteTask(await findTaskId('fence', other));
+  await sync(other);
+  await sync(phone);
+  await expect(phone.editTask(openedId, { name: 'wire' })).rejects.toThrow(
+    '"fence" has been deleted.',
+  );
+});
+
 const changesByUser: [string, (id: string) => Promise<unknown>, ...string[]][] = [
   ['edited', (id) => phone.editTask(id, taskFormFor('fence', 2)), 'fence: 2'],
   ['done', (id) => phone.completeTask(id), 'fence!: 1'],
