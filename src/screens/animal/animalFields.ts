@@ -112,7 +112,8 @@ export function useMainAnimalFields({
       placeholder: 'PLACEHOLDER_EAR_TAG',
       maxLength: 16,
       checks: [required, validateOnlyIfChanged(start.VISUAL_ID, hasValidCharacters)],
-      locked: () => mode === 'edit' && tagIsFixed,
+      // If the owner forbids changes while a user is typing, the user can still finish.
+      locked: ({ VISUAL_ID }) => mode === 'edit' && tagIsFixed && VISUAL_ID === start.VISUAL_ID,
     },
     {
       name: 'EID',
@@ -126,7 +127,7 @@ export function useMainAnimalFields({
           matchesPattern(/^.{3,}$/, 'EID_MIN_REQUIRE'),
         ),
       ],
-      locked: () => mode === 'edit' && eidIsFixed,
+      locked: ({ EID }) => mode === 'edit' && eidIsFixed && EID === start.EID,
     },
     {
       name: 'CATTLE_NAME',

@@ -1,4 +1,4 @@
-import { fireEvent, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { Button } from '@/components/Button';
@@ -7,6 +7,7 @@ import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeAndErrors';
+import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useCalvesInCalvingForm } from '../calvesInCalvingForm';
 import { AddOrEditAnimalScreen } from './AddOrEditAnimalScreen';
@@ -190,6 +191,23 @@ test('the ear tag of an animal that was not sent can be edited, even if ear tags
   await open({ animals: { id: 'r1', sv_id: 0, visualId: 'TAKEN', animalTypeId: 3 } });
   await type('Ear Tag', 'FREE');
   expect(screen.getByLabelText('Ear Tag')).toHaveProp('value', 'FREE');
+});
+
+test('a user can finish typing an ear tag while the owner makes ear tags read-only', async () => {
+  const allowEdits = (fieldValue: string) => ({
+    type: 'USER_PREFERENCES',
+    payload: { data: { userPreferences: [{ fieldKey: 'EarTagEditable', fieldValue }] } },
+  });
+  await renderScreen(AddOrEditAnimalScreen, {
+    params: { animals: { id: 'r1', sv_id: 5, visualId: 'OLD', animalTypeId: 3 } },
+    actions: [...actions, allowEdits('1')] as never,
+  });
+  await type('Ear Tag', 'NE');
+  await act(() => store.dispatch(allowEdits('0') as never));
+  await type('Ear Tag', 'NEW');
+  expect(screen.getByLabelText('Ear Tag')).toHaveProp('value', 'NEW');
+  await type('Ear Tag', 'OLD');
+  expect(screen.getByLabelText('Ear Tag').props.onChangeText).toBeUndefined();
 });
 
 let entered: AnimalFormValues[] = [];
