@@ -1,4 +1,4 @@
-import { and, eq, sql } from 'drizzle-orm';
+import { and, eq, notInArray, sql } from 'drizzle-orm';
 import { parseServerTime } from '@/utils/parseDates';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/lastPullTimes';
@@ -75,6 +75,14 @@ export const watermarks = {
     const watermark = await watermarks.get(key, writer);
     if (!watermark || time > watermark.time) return;
     await watermarks.set(writer, key, createWatermarkJustBefore(new Date(time).toISOString()).text);
+  },
+
+  /**
+   * Deletes the watermarks, so that the next sync pulls all records again, except for activities,
+   * which never change.
+   */
+  async clear(writer: Writer): Promise<void> {
+    await writer.delete(metaData).where(notInArray(metaData.table_name, ['activity', 'batches']));
   },
 
   async all(): Promise<TableSyncTime[]> {

@@ -59,6 +59,21 @@ test('unsent records are kept for their user and deleted when another user signs
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
+test('kept records are pulled again if the user has changed the language on another device', async () => {
+  await loseSession();
+  const office = await createSignedInClient(backend);
+  const profile = { userId: 1, fullName: 'Sam Miller', ranchName: 'Green Valley', languageId: 2 };
+  await office.post('/account/edit/user', profile);
+  await signIn(phone);
+  await sync(phone);
+  expect(await phone.findUnsentRecords()).toEqual([]);
+  const animalTypes = new Set(
+    (await phone.AnimalManager.all()).map(({ animalType }) => animalType),
+  );
+  expect(animalTypes).toContain('Vaca');
+  expect(animalTypes).not.toContain('Cow');
+});
+
 test('a previous user without a name is identified by the email address', async () => {
   const user = { id: 7, fullName: '', email: 'ann@example.com', roleId: 1 };
   await phone.store.dispatch(phone.setLoginData({ token: 'T', user }));

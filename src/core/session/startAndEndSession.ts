@@ -1,4 +1,5 @@
 import { database } from '@/database/database';
+import { watermarks } from '@/database/pullWatermarks';
 import { createSingleRowTableManager } from '@/database/singleRowTableManager';
 import { users } from '@/database/tables/userAndRanchPreferences';
 import { t } from '@/localization/i18n';
@@ -83,7 +84,12 @@ export const setLoginData =
     await setCredentials({ token, refreshToken }).catch((cause) => {
       throw new Error(t('PHONE_CANNOT_STORE'), { cause });
     });
-    await database.write((writer) => StoredUserManager.set(writer, session));
+    await database.write(async (writer) => {
+      // The server translates the names in its records, such as breeds. If it now uses another
+      // language, kept records are pulled again.
+      if (previous?.user?.languageLocale !== user.languageLocale) await watermarks.clear(writer);
+      await StoredUserManager.set(writer, session);
+    });
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(switchToUsersLanguage(user));
