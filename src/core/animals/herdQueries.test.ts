@@ -135,6 +135,18 @@ test('a filter by the local id of a list value finds animals once the value has 
   expect(await found({ BREED: ['unsent'] })).toEqual([]);
 });
 
+test('a filter by a breed that was deleted and added again finds its earlier animals, too', async () => {
+  await insertAnimals(herd);
+  await phone.database.write((writer) =>
+    writer.insert(enums).values([
+      { id: 'deleted', entityType: 'Breed', name: 'Kiwi', sv_id: 9, isDelete: 1 },
+      { id: 'added', entityType: 'Breed', name: 'Kiwi', sv_id: 20 },
+    ]),
+  );
+  const found = await phone.getHerdPage({ BREED: [20] });
+  expect(found.map(({ visualId }) => visualId)).toEqual(['he_3']);
+});
+
 test('each animal is on one page only, even if all were changed at the same time', async () => {
   await insertAnimals(
     Array.from({ length: 70 }, (_, at) => ({ visualId: `A${at % 9}`, updated_at: at > 3 ? 5 : 9 })),

@@ -15,6 +15,7 @@ import {
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { animalTypeIds, genderIds } from '@/constants/animals';
+import type { ListKind } from '@/constants/choiceLists';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/animalsAndRanch';
 import { enums } from '@/database/tables/listsAndForms';
@@ -60,6 +61,18 @@ const filterIdSql = (id: ServerOrLocalId) => getServerIdSql(enums, id);
 
 const oneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId | ServerOrLocalId[]) =>
   inArray(column, [ids].flat().map(filterIdSql));
+
+/**
+ * Returns an SQL condition for columns with the id of a list value, such as a breed. If a value was
+ * deleted and added again, it has two ids, so all ids with the same name match.
+ */
+const oneOfListValues = (column: SQLiteColumn, kind: ListKind) => (ids: ServerOrLocalId[]) => {
+  const chosen = ids.map(filterIdSql);
+  const sameValues = sql`SELECT same.sv_id FROM ${enums} AS chosen
+    JOIN ${enums} AS same USING (entityType, name)
+    WHERE chosen.entityType = ${kind} AND chosen.sv_id IN ${chosen} AND same.sv_id <> 0`;
+  return or(inArray(column, chosen), sql`${column} IN (${sameValues})`);
+};
 
 /**
  * Returns an SQL condition for columns that contain the searched text. Ignores case and surrounding
@@ -108,14 +121,14 @@ const conditions: {
     ),
   /** Compares the sex only of calves, because the other animal types already imply the sex. */
   SEX: (ids) => or(ne(animal.animalTypeId, animalTypeIds.Calf), oneOf(animal.animalGenderId)(ids)),
-  BREED: oneOf(animal.breedId),
+  BREED: oneOfListValues(animal.breedId, 'Breed'),
   BREEDING_STATUS: oneOf(animal.breedStatusId),
   CONCEPTION_TYPE: oneOf(animal.animalConceptionTypeId),
   PASTURE: oneOf(animal.pastureId),
   CATTLE_GROUPS: containsOneOf(animal.multiGroupIds),
   OWNERSHIP: oneOf(animal.animalOwnershipTypeId),
   OWNERS_NAME: contains(animal.ownersName),
-  FINANCE_AGENT_ID: oneOf(animal.financeVendorId),
+  FINANCE_AGENT_ID: oneOfListValues(animal.financeVendorId, 'FinanceVendor'),
   BIRTH_DATE: onDays(animal.birthDate),
   WAENING_DATE: onDays(animal.weaningDate),
   WEANING_STATUS: (status) => (status === 1 ? isWeaned : not(isWeaned)),
