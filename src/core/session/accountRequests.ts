@@ -1,3 +1,5 @@
+import { database } from '@/database/database';
+import { watermarks } from '@/database/pullWatermarks';
 import { device } from '@/platform/device';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/hasNetworkConnection';
@@ -76,11 +78,18 @@ const changeProfile = createChangedFieldsUploader({
   },
 });
 
-/** Changes the user's name, the ranch's name, the language or the password. */
+/**
+ * Changes the user's name, the ranch's name, the language or the password. After a change of the
+ * language, the next sync pulls the records again, because they contain names in the old language.
+ * The app may have been closed before it has signed the user out.
+ */
 export const updateProfile = createAsyncAction(
   'UPDATE_USER_PROFILE',
-  ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>
-    changeProfile(userId, changes),
+  async ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) => {
+    const names = await changeProfile(userId, changes);
+    if (changes.languageId) await database.write((writer) => watermarks.clear(writer));
+    return names;
+  },
   { success: (names) => names },
 );
 

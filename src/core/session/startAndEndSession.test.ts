@@ -59,7 +59,14 @@ test('unsent records are kept for their user and deleted when another user signs
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
-test('kept records are pulled again if the user has changed the language on another device', async () => {
+const expectRecordsInSpanish = async () => {
+  const animals = await phone.AnimalManager.all();
+  const animalTypes = new Set(animals.map(({ animalType }) => animalType));
+  expect(animalTypes).toContain('Vaca');
+  expect(animalTypes).not.toContain('Cow');
+};
+
+test('records that a phone has kept are pulled again after the user has changed the language elsewhere', async () => {
   await loseSession();
   const office = await createSignedInClient(backend);
   const profile = { userId: 1, fullName: 'Sam Miller', ranchName: 'Green Valley', languageId: 2 };
@@ -67,11 +74,17 @@ test('kept records are pulled again if the user has changed the language on anot
   await signIn(phone);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
-  const animalTypes = new Set(
-    (await phone.AnimalManager.all()).map(({ animalType }) => animalType),
-  );
-  expect(animalTypes).toContain('Vaca');
-  expect(animalTypes).not.toContain('Cow');
+  await expectRecordsInSpanish();
+});
+
+test('records are pulled again if the app was closed before a change of the language signed the user out', async () => {
+  await signIn(phone);
+  await sync(phone);
+  await phone.store.dispatch(phone.updateProfile({ userId: 1, languageId: 2 }));
+  const spanish = { id: 2, name: 'Español', locale: 'es' };
+  phone.store.dispatch({ type: 'SELECT_LANGUAGE_SUCCESS', payload: spanish });
+  await sync(phone);
+  await expectRecordsInSpanish();
 });
 
 test('a previous user without a name is identified by the email address', async () => {
