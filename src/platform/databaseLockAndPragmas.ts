@@ -35,6 +35,23 @@ const listFolder = async () => {
   await folder.keys().next();
 };
 
+/** Number of files in the folder of expo-sqlite, which stores the database and its logs in them. */
+const FILE_COUNT = 6;
+
+/**
+ * Creates the files in which expo-sqlite stores the database. It would create them itself, but only
+ * in an empty folder: if the page were reloaded meanwhile, the missing files would never be created,
+ * and the database could not be opened any more.
+ */
+async function createMissingFiles() {
+  const root = await navigator.storage.getDirectory();
+  const folder = await root.getDirectoryHandle('expo-sqlite', { create: true });
+  let count = 0;
+  for await (const _ of folder.keys()) count += 1;
+  for (; count < FILE_COUNT; count += 1)
+    await folder.getFileHandle(crypto.randomUUID(), { create: true });
+}
+
 let lockRequest: Promise<void> | undefined;
 
 /**
@@ -79,6 +96,7 @@ async function openExclusively<Database>(open: () => Promise<Database>): Promise
     throw new NoBrowserStorageError(cause);
   });
   await waitForLock();
+  await createMissingFiles();
   const deadline = Date.now() + RELEASE_TIMEOUT_MS;
   for (;;) {
     try {

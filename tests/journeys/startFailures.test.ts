@@ -49,6 +49,19 @@ test('after a failed start, "Try again" opens the app with the same user and all
   }
 });
 
+test('the database opens after the very first start was interrupted while it created files', async () => {
+  const session = await startServerAndOpenApp({ path: '/privacy.html' });
+  const { page, backend } = session;
+  await page.evaluate(async () => {
+    const root = await navigator.storage.getDirectory();
+    const folder = await root.getDirectoryHandle('expo-sqlite', { create: true });
+    await folder.getFileHandle('first', { create: true });
+  });
+  await page.goto(backend.url);
+  await signIn(session);
+  await waitForSync(session);
+});
+
 test('if the server no longer has a screen’s file, "Reload" loads the new version', async () => {
   const session = await startServerAndOpenApp();
   const { page } = session;
