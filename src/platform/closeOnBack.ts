@@ -2,23 +2,27 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ViewInstance } from 'react-native';
 import { setBrowserBackHandler } from './browserBack';
 
-interface OpenOverlay {
-  close: () => void;
-  view: RefObject<ViewInstance | null>;
+interface BackHandler {
+  onBack: () => void;
+  /** The view of an overlay. Undefined for a screen that handles the back button itself. */
+  view?: RefObject<ViewInstance | null>;
 }
 
-/** All open overlays, such as sheets and dialogs. The last one is on top. */
-const openOverlays: OpenOverlay[] = [];
+/**
+ * All open overlays, such as sheets and dialogs, and the screen below them if it handles the back
+ * button itself. The last one is on top.
+ */
+const backHandlers: BackHandler[] = [];
 
-const elementOf = ({ view }: OpenOverlay) => view.current as HTMLElement | null;
+const elementOf = ({ view }: BackHandler) => view?.current as HTMLElement | null | undefined;
 
 /**
  * Makes everything except the topmost overlay unreachable for the keyboard and for screen readers.
  * An overlay that is just closing is unreachable, too.
  */
 function updateInert(closingElement?: Node | null) {
-  const top = openOverlays.at(-1);
-  setBrowserBackHandler(top?.close);
+  const top = backHandlers.at(-1);
+  setBrowserBackHandler(top?.onBack);
   const topElement = top && elementOf(top);
   for (const child of document.body.children as HTMLCollectionOf<HTMLElement>)
     child.inert = topElement
@@ -26,26 +30,34 @@ function updateInert(closingElement?: Node | null) {
       : Boolean(closingElement && child.contains(closingElement));
 }
 
+/** Returns a function that removes the handler. */
+export function addBackHandler(handler: BackHandler): () => void {
+  backHandlers.push(handler);
+  updateInert();
+  return () => {
+    backHandlers.splice(backHandlers.indexOf(handler), 1);
+    updateInert(elementOf(handler));
+  };
+}
+
 /**
  * Closes an overlay, such as a sheet, when the user presses Escape or the browser's back button. If
  * several overlays are open, only the topmost one closes.
  */
-export function useCloseOnBack(open: boolean, close: () => void, view: OpenOverlay['view']) {
+export function useCloseOnBack(open: boolean, close: () => void, view: BackHandler['view']) {
   const closeNow = useEffectEvent(close);
   useEffect(() => {
     if (!open) return;
-    const overlay = { close: () => closeNow(), view };
-    openOverlays.push(overlay);
-    updateInert();
+    const overlay = { onBack: () => closeNow(), view };
+    const removeHandler = addBackHandler(overlay);
     const handleKeyUp = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape' || openOverlays.at(-1) !== overlay) return;
+      if (event.key !== 'Escape' || backHandlers.at(-1) !== overlay) return;
       event.stopImmediatePropagation();
       closeNow();
     };
     window.addEventListener('keyup', handleKeyUp, true);
     return () => {
-      openOverlays.splice(openOverlays.indexOf(overlay), 1);
-      updateInert(elementOf(overlay));
+      removeHandler();
       window.removeEventListener('keyup', handleKeyUp, true);
     };
   }, [open, view]);

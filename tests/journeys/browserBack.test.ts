@@ -113,6 +113,28 @@ test('the browser’s back button closes an open sheet first, and every history 
   await waitForHistoryIndex(indexBefore);
 });
 
+test('the browser’s back button asks before selected animals are lost', async () => {
+  const { page } = await signInAndSync();
+  const question = page.getByText('You have unsaved data');
+  await findVisible(page, 'tab', 'Activities').click();
+  await press(page, 'Sale');
+  const firstAnimal = page.getByRole('checkbox', { name: /^Select / }).first();
+  await firstAnimal.waitFor();
+  await page.goBack();
+  await findHeading(page, 'Activities').waitFor();
+
+  await press(page, 'Sale');
+  await firstAnimal.click();
+  await page.goBack();
+  await question.waitFor();
+  await page.goBack();
+  await question.waitFor({ state: 'detached' });
+  await page.getByText('1 Animal Selected').waitFor();
+  await page.goBack();
+  await press(page, 'Confirm');
+  await findHeading(page, 'Activities').waitFor();
+});
+
 test('closing a sheet with typed text asks first', async () => {
   const session = await signInAndSync();
   const { page } = session;

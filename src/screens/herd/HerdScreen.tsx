@@ -1,6 +1,6 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
-import { BackHandler, Keyboard } from 'react-native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
 import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
@@ -20,6 +20,7 @@ import {
 } from '@/core/animals/animalSelection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
+import { useBackButton } from '@/platform/backButton';
 import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useOnline } from '@/store/ranchDataHooks';
 import type { ActivityType, Animal } from '@/store/recordTypes';
@@ -90,18 +91,7 @@ function Herd() {
     [navigation, chosen.length],
   );
 
-  const handleBackKey = useEffectEvent(goBack);
-  const needsBackHandler = chosen.length > 0 || fromChooseActivity;
-  useFocusEffect(
-    useCallback(() => {
-      if (!needsBackHandler) return;
-      const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-        handleBackKey();
-        return true;
-      });
-      return () => subscription.remove();
-    }, [needsBackHandler]),
-  );
+  useBackButton(useIsFocused() && (chosen.length > 0 || Boolean(fromChooseActivity)), goBack);
 
   return (
     <Screen

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { BackHandler, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Header } from '@/components/Header';
 import { toErrorMessage } from '@/components/hooks/toErrorMessage';
 import { Screen } from '@/components/Screen';
@@ -7,6 +7,7 @@ import { StepIndicator } from '@/components/StepIndicator';
 import { addRanch } from '@/core/session/accountRequests';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
+import { useBackButton } from '@/platform/backButton';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { FirstAnimalForm } from '../animal/FirstAnimalForm';
 import { RanchNameForm } from './RanchNameForm';
@@ -28,13 +29,7 @@ export function AddRanchScreen() {
     if (ranchId) setStep(1);
   }, [ranchId]);
 
-  useEffect(() => {
-    const pressed = BackHandler.addEventListener('hardwareBackPress', () => {
-      setStep(0);
-      return true;
-    });
-    return () => pressed.remove();
-  }, []);
+  useBackButton(true, () => setStep(0));
 
   /**
    * Saves the ranch's name. If that fails, an alert shows the error, and the typed name stays in
