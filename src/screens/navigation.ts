@@ -97,9 +97,14 @@ export function openScreenByName(keyOrName: string | null | undefined, params?: 
       { pop: true },
     ),
   );
-  // Closes the menu if the user opened the tab from there, because the menu would cover the tab.
-  const menu = navigation.getRootState()?.routes.find(({ name }) => name === 'Drawer')?.state?.key;
-  if (menu) navigation.dispatch({ ...DrawerActions.closeDrawer(), target: menu });
+  // Closes the menu if the user opened the tab from there, because the menu would cover the tab. If
+  // both changed at once, the tab would replace the previous tab in the browser's history, and the
+  // back button would leave the app.
+  setTimeout(() => {
+    const menu = navigation.getRootState()?.routes.find(({ name }) => name === 'Drawer')
+      ?.state?.key;
+    if (menu) navigation.dispatch({ ...DrawerActions.closeDrawer(), target: menu });
+  });
 }
 
 /**

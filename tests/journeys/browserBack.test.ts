@@ -37,6 +37,13 @@ test('the browser’s back button closes an open sheet first, and every history 
     await sheet.waitFor();
   };
   const home = await historyIndex(session);
+  await press(page, 'Menu');
+  await press(page, 'Cattle');
+  await findHeading(page, 'Cattle').waitFor();
+  await waitForHistoryIndex(home + 1);
+  await page.goBack();
+  await findHeading(page, 'Green Valley Dairy').waitFor();
+
   await findVisible(page, 'tab', 'Cattle').click();
   await findHeading(page, 'Cattle').waitFor();
 
