@@ -234,6 +234,20 @@ test('a record is sent after its new category and vendor, and refers to them', a
   expect(details.find(({ sv_id }) => sv_id === record?.financeDetailId)?.description).toBe('Fuel');
 });
 
+test('an expense whose category exists in other letter case is added to the existing category', async () => {
+  const { dispatch } = phone.store;
+  const category = await dispatch(phone.addFinanceDetail('cattle feed', EXPENSE));
+  await addExpense('silage', {
+    financeDetails: 'cattle feed',
+    financeDetailId: 0,
+    financeDetailLocalId: category?.id,
+  });
+  await phone.pushWithoutPull(dispatch, false);
+  expect(await findByNotes('silage')).toMatchObject([
+    { financeDetailId: 7, financeDetail: 'Cattle Feed' },
+  ]);
+});
+
 test.each([
   ['at once', false],
   ['at the end of a running sync', true],

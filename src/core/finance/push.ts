@@ -32,8 +32,10 @@ const pushCategories = createPush({
     const detail = toFinanceCategoryRow(created.financeTypeId)({ ...created, value: created.name });
     return async (writer) => {
       await FinanceCategoryManager.storeServerIds(writer, [{ ...detail, id }]);
+      // The server returns the existing category if only upper and lower case differ.
       await FinanceManager.updateWhere(writer, eq(finance.financeDetailLocalId, id), {
         financeDetailId: created.id,
+        financeDetail: created.name,
       });
     };
   },
