@@ -183,27 +183,34 @@ test('the animal list for an activity contains the latest activities and the pas
       { entityType: 'BirthingEase', sv_id: 1, name: 'Easy' },
     ]);
     await writer.insert(calvingActivity).values([
-      { animalId: 1, animalLocalId: 'x', movementDate: 30, birthingEaseId: 2 },
-      { animalId: 1, movementDate: 50, birthingEaseId: 1 },
-      { animalId: 1, movementDate: 40, birthingEaseId: 2 },
-      { animalId: 0, animalLocalId: 'heifer', movementDate: 60, birthingEaseId: 2 },
-      { animalId: 2, animalLocalId: 'heifer', movementDate: 20, birthingEaseId: 1 },
+      { animalId: 1, animalLocalId: 'x', movementDate: march(3), birthingEaseId: 2 },
+      { animalId: 1, movementDate: march(5), birthingEaseId: 1 },
+      { animalId: 1, movementDate: march(4), birthingEaseId: 2 },
+      { animalId: 0, animalLocalId: 'heifer', movementDate: march(6), birthingEaseId: 2 },
+      { animalId: 2, animalLocalId: 'heifer', movementDate: march(2), birthingEaseId: 1 },
     ]);
-    await writer
-      .insert(breedingMovement)
-      .values([{ animalId: 1, movementDate: 10, breedingMethod: 'AI' }]);
+    await writer.insert(breedingMovement).values([
+      // The second breeding corrects the first one, and was entered at an earlier hour of a later day.
+      {
+        animalId: 1,
+        movementDate: march(1, 16),
+        breedingMethod: 'IVF',
+        activityCreatedOn: march(1),
+      },
+      { animalId: 1, movementDate: march(1, 8), breedingMethod: 'AI', activityCreatedOn: march(2) },
+    ]);
   });
   const list = await phone.getHerdPage({ ACTIVITY_TABLE_NAME: 'calvingActivity' });
   expect(list).toMatchObject([
     {
-      activityDate: 50,
+      activityDate: march(5),
       birthingEase: 'Easy',
       breedingMethod: 'AI',
-      breedingDate: 10,
+      breedingDate: march(1, 8),
       pregnancyDuration: null,
       pastureObj: { name: 'Creek Meadow' },
     },
-    { ...none, activityDate: 60, birthingEase: 'Hard' },
+    { ...none, activityDate: march(6), birthingEase: 'Hard' },
     none,
   ]);
 });
@@ -212,16 +219,16 @@ test('the date of the current weight is the day of the latest weighing, weaning 
   await insertAnimals([{ visualId: 'weaned' }, { visualId: 'weighed' }]);
   await phone.database.write(async (writer) => {
     await writer.insert(weightMeasurementActivity).values([
-      { animalId: 1, movementDate: 20 },
-      { animalId: 2, movementDate: 50 },
+      { animalId: 1, movementDate: march(2) },
+      { animalId: 2, movementDate: march(5) },
     ]);
-    await writer.insert(weaningActivity).values({ animalId: 1, movementDate: 30 });
-    await writer.insert(yearlingActivity).values({ animalId: 2, movementDate: 40 });
+    await writer.insert(weaningActivity).values({ animalId: 1, movementDate: march(3) });
+    await writer.insert(yearlingActivity).values({ animalId: 2, movementDate: march(4) });
   });
   const list = await phone.getHerdPage({ ACTIVITY_TABLE_NAME: 'weightMeasurementAcitvity' });
   expect(list).toMatchObject([
-    { activityDate: 20, weightDate: 30 },
-    { activityDate: 50, weightDate: 50 },
+    { activityDate: march(2), weightDate: march(3) },
+    { activityDate: march(5), weightDate: march(5) },
   ]);
 });
 
