@@ -108,6 +108,8 @@ const FIELDS_OF_SINGLE_EVENTS = new Set<AnimalField>([
   'weaningWeight',
   'yearlingDate',
   'yearlingWeight',
+  'castrationDate',
+  'castrationTypeId',
 ]);
 
 /**

@@ -1,7 +1,7 @@
 import { createSeededRandom } from '../../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
-import { addRandomActivity } from '../../../tests/sync/randomActivities';
+import { addRandomActivity, getRecentDay } from '../../../tests/sync/randomActivities';
 
 let backend: Backend;
 let phone: Phone;
@@ -60,6 +60,18 @@ test('a castrated bull is found as a steer and not offered as a sire', async () 
   const sires = await phone.getPossibleParents('sire', { id: '', chosen: 0 });
   expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
   expect(phone.getDisplayedAnimalType(await findByEarTag(phone, bull.visualId))).toBe('Steer');
+});
+
+test('a castration that is recorded again with an earlier date replaces the first one', async () => {
+  const { visualId } = await findActive(phone, (one) => one.animalGenderId === 1);
+  for (const day of [9, 8]) {
+    const calf = await findByEarTag(phone, visualId);
+    await addRandomActivity(phone, createSeededRandom(1), 'cut', [calf], 'castration', day);
+  }
+  const castrationDate = getRecentDay(8).getTime();
+  expect(await findByEarTag(phone, visualId)).toMatchObject({ castrationDate });
+  await sync(phone);
+  expect(await findByEarTag(phone, visualId)).toMatchObject({ castrationDate });
 });
 
 test('a deleted bull is not offered as a sire', async () => {

@@ -44,7 +44,14 @@ export interface AnimalChange {
  * Columns of events that happen only once in an animal's life. The activity that was entered last
  * sets them, even if its day is earlier, so that users can correct a wrong date.
  */
-const columnsOfSingleEvents = ['weaningDate', 'weaningWeight', 'yearlingDate', 'yearlingWeight'];
+const columnsOfSingleEvents = [
+  'weaningDate',
+  'weaningWeight',
+  'yearlingDate',
+  'yearlingWeight',
+  'castrationDate',
+  'castrationTypeId',
+];
 
 /** SQL conditions under which the stored activity `done` counts instead of a late one. */
 const IS_ENTERED_LATER = 'done.sv_id <> 0 AND done.activityCreatedOn > enteredAt';
