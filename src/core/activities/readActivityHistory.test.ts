@@ -159,15 +159,16 @@ test('the history counts an activity with several animals once, by month', async
 
 test('the activities of an animal are found with and without a server id', async () => {
   expect(await hasAnyActivity()).toBe(false);
-  const promote = (day: number, ...animals: (typeof sentAnimal)[]) =>
-    promoteToCow.add({ ...save(day), movementDate: day, animals });
-  await promote(1, sentAnimal, newAnimal);
-  await promote(3, deletedAnimal);
-  await promote(2, newAnimal);
+  const promote = (day: number, minute: number, ...animals: (typeof sentAnimal)[]) =>
+    promoteToCow.add({ ...save(minute), movementDate: day, animals });
+  await promote(1, 1, sentAnimal, newAnimal);
+  await promote(3, 2, deletedAnimal);
+  await promote(2, 3, newAnimal);
+  await promote(2, 4, newAnimal);
   expect(await hasAnyActivity()).toBe(true);
 
   const activities = await getActivitiesOfAnimal({ id: 'rnew', sv_id: 0 });
-  expect(activities.map(({ movementDate }) => movementDate)).toEqual([2, 1]);
+  expect(activities.map(({ notes }) => notes)).toEqual(['note 4', 'note 3', 'note 1']);
   expect(activities[0] && (await getNameOfRecordingUser(activities[0]))).toBe('Ana Ruiz');
   expect(await getActivitiesOfAnimal({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
   expect(await getBreedingsOfAnimal({ id: 'rknown', sv_id: 9 })).toEqual([]);

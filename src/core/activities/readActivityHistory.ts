@@ -16,6 +16,16 @@ import { syncedActivityKinds, syncedActivityKindsByName } from './syncedActivity
 
 const { pastureMaintenance: _, ...animalKinds } = syncedActivityKindsByName;
 
+interface DatedActivity {
+  movementDate: number | null;
+  activityCreatedOn: number | null;
+}
+
+/** Sorts activities newest first. Of two with the same date, the one entered last comes first. */
+const compareNewestFirst = (a: DatedActivity, b: DatedActivity) =>
+  Number(b.movementDate) - Number(a.movementDate) ||
+  Number(b.activityCreatedOn) - Number(a.activityCreatedOn);
+
 /** Returns all activities of one animal, newest first. */
 export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>) {
   const rows = await Promise.all(
@@ -23,14 +33,15 @@ export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>
       manager.where(activitiesOfAnimalsCondition(manager.table, [animal])),
     ),
   );
-  return rows.flat().sort((a, b) => Number(b.movementDate) - Number(a.movementDate));
+  return rows.flat().sort(compareNewestFirst);
 }
 
-/** Returns the breedings of one cow, in the order in which they were stored on this device. */
-export const getBreedingsOfAnimal = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
+/** Returns the breedings of one cow or heifer, newest first. */
+export async function getBreedingsOfAnimal(cow: Pick<Animal, 'id' | 'sv_id'>) {
   const { manager } = syncedActivityKindsByName.breeding;
-  return manager.where(activitiesOfAnimalsCondition(manager.table, [cow]));
-};
+  const breedings = await manager.where(activitiesOfAnimalsCondition(manager.table, [cow]));
+  return breedings.sort(compareNewestFirst);
+}
 
 const tableHasRows = syncedActivityKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}")`,

@@ -23,21 +23,13 @@ import { BreedingChoice } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
 import { createDateField, notesField } from '../commonActivityFields';
 
-/** Returns the breedings of a cow or heifer, newest first. */
-async function findBreedings(cow: Animal | undefined) {
-  if (!cow) return [];
-  return (await getBreedingsOfAnimal(cow)).sort(
-    (a, b) => b.movementDate - a.movementDate || b.activityCreatedOn - a.activityCreatedOn,
-  );
-}
-
 export function Calving() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [], breedingId } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { data: breedings = [] } = useLocalData(() => findBreedings(cow));
+  const { data: breedings = [] } = useLocalData(async () => (cow ? getBreedingsOfAnimal(cow) : []));
   const eases = useChoiceList('BirthingEase');
   const scores = useChoiceList('UdderScore');
   const form = useFormFields({
