@@ -1,12 +1,15 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BackHandler } from 'react-native';
 import { Provider } from 'react-redux';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { RequestError } from '@/services/http/responseEnvelopeAndErrors';
 import { store } from '@/store/store';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
+import { openRoute } from '../navigation';
 import { AddRanchScreen } from './RanchAndFirstAnimalSetup';
 
 const Stack = createNativeStackNavigator();
@@ -42,4 +45,26 @@ test('leads from the ranch name to the first animal, and keeps both when users g
   await press('Next');
   expect(newRanch).toHaveBeenCalledTimes(2);
   expect(screen.getByLabelText('Ear Tag').props.value).toBe('A1');
+});
+
+test('the back button closes a screen above the setup and keeps the step', async () => {
+  const listeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener);
+    return { remove: () => void listeners.splice(listeners.indexOf(listener), 1) };
+  });
+  // Android calls the newest listener first, until one has handled the press.
+  const pressBackButton = () =>
+    act(() => void listeners.toReversed().some((handle) => handle({} as never)));
+  await renderScreen(() => null, {
+    actions: [{ type: 'ADD_RANCH_SUCCESS', payload: { ranch: { id: 3, name: 'Green Hill' } } }],
+    others: { AddRanch: AddRanchScreen },
+  });
+  await act(() => openRoute('AddRanch'));
+  await act(() => openRoute('RanchPreferences'));
+  await pressBackButton();
+  expect(screen.queryByText('The screen Ranch Preferences')).toBeNull();
+  expect(screen.getByLabelText('Ear Tag')).toBeTruthy();
+  await pressBackButton();
+  expect(screen.queryByLabelText('Ear Tag')).toBeNull();
 });

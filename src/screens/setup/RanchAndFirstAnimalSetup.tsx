@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Header } from '@/components/Header';
@@ -29,7 +30,7 @@ export function AddRanchScreen() {
     if (ranchId) setStep(1);
   }, [ranchId]);
 
-  useBackButton(true, () => setStep(0));
+  useBackButton(useIsFocused(), () => setStep(0));
 
   /**
    * Saves the ranch's name. If that fails, an alert shows the error, and the typed name stays in
