@@ -10,6 +10,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ROLE } from '@/constants/userRolesAndPermissions';
 import { updateUserPreferences } from '@/core/preferences/saveRanchPreferences';
+import type { Preference } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -30,13 +31,25 @@ interface Props {
 /**
  * Form for the ranch's preferences, such as its units. Only the owner of the ranch can change them.
  */
-export function PreferencesForm({ title, tabs }: Props) {
+export function PreferencesForm(props: Props) {
+  const preferences =
+    useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences) ?? [];
+  // A new phone has no preferences until its first sync has downloaded them. The key then starts the
+  // form anew, because a form reads its initial values only once.
+  return (
+    <FormWithValues key={String(preferences.length > 0)} preferences={preferences} {...props} />
+  );
+}
+
+function FormWithValues({
+  title,
+  tabs,
+  preferences,
+}: Props & { preferences: readonly Preference[] }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const owner = useUser().roleId === ROLE.OWNER;
-  const preferences =
-    useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences) ?? [];
   const { attempt, busy, finish, finished: saved, toast } = useActionRunner();
   const form = useFormFields<PreferenceFormValues>({
     defaultValues: getPreferenceFormValues(preferences),

@@ -1,6 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { database } from '@/database/database';
+import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { RanchPreferencesScreen } from './RanchPreferencesScreen';
@@ -55,6 +56,15 @@ test('changing a unit asks for confirmation, and the other preferences stay as t
   await press('Confirm');
   expect(await screen.findByText('Preferences updated successfully!')).toBeTruthy();
   expect((await RanchPreferences.get())?.userPreferences).toEqual(list('2', '0'));
+});
+
+test('the form shows preferences that are downloaded while it is open', async () => {
+  await renderScreen(RanchPreferencesScreen, { actions: actions(1, []) });
+  expect(screen.queryByText('Pounds')).toBeNull();
+  const [, downloaded] = actions(1);
+  await act(() => store.dispatch(downloaded as never));
+  expect(screen.getByText('Pounds')).toBeTruthy();
+  expect(screen.getByRole('radio', { name: 'Yes' })).toBeChecked();
 });
 
 test('a worker cannot change the preferences', async () => {
