@@ -69,9 +69,10 @@ test('an option that was added offline is offered at once and after a sync', asy
   expect((await feeds()).at(-1)).toMatchObject({ id: option.id, name: 'Beet pulp', sv_id: 0 });
 
   await sync(phone);
-  const last = (await feeds()).filter(({ name }) => name === 'Beet pulp');
-  expect(last).toHaveLength(1);
-  expect(last[0]?.sv_id || last[0]?.id).toEqual(expect.any(Number));
+  // The option keeps its local id, because it may be selected in an open form.
+  const options = (await feeds()).filter(({ name }) => name === 'Beet pulp');
+  expect(options).toEqual([{ ...option, sv_id: expect.any(Number) }]);
+  expect(options[0]?.sv_id).toBeGreaterThan(0);
 });
 
 test('an added option gets the server id of its list value, and disappears when the value is deleted', async () => {

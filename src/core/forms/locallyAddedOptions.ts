@@ -1,3 +1,4 @@
+import type { Reader } from '@/database/database';
 import type { FormField, FormOption } from '@/database/tables/jsonColumnContents';
 import type { ListValue } from '@/store/recordTypes';
 import { isSameName } from '@/utils/texts';
@@ -26,16 +27,19 @@ export const changeOptionsOfEachField = (
   );
 
 /**
- * Adds the options that were created on this device to the fields of a pulled form, if the server's
- * form does not contain them yet.
+ * Returns the fields of a pulled form with the options that were added on this device. They replace
+ * the server's copies of these options, because an open form may contain their local ids. `stored`
+ * is the stored form after `refreshAddedFormOptions`.
  */
 export function mergeAddedFormOptions(pulled: Groups, stored: Groups): Groups {
-  const storedFields = repairServerDefinedFormFields(stored).flat();
+  const storedFields = stored.flat();
   return changeOptionsOfEachField(pulled, (options, dataKey) => {
     const storedOptions =
       storedFields.find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
-    const isMissing = ({ name }: FormOption) => !options.some((one) => isSameName(one.name, name));
-    return [...options, ...storedOptions.filter(isAddedLocally).filter(isMissing)];
+    const added = storedOptions.filter(isAddedLocally);
+    const isCopy = ({ id, name }: FormOption) =>
+      added.some((one) => (one.sv_id ? one.sv_id === id : isSameName(one.name, name)));
+    return [...options.filter((option) => !isCopy(option)), ...added];
   });
 }
 
@@ -43,11 +47,12 @@ export function mergeAddedFormOptions(pulled: Groups, stored: Groups): Groups {
  * Updates the form options that were added on this device from their list values: the name and the
  * server id may have changed. Options whose list value was deleted are removed.
  */
-export async function refreshAddedFormOptions(stored: Groups): Promise<Groups> {
+export async function refreshAddedFormOptions(stored: Groups, reader?: Reader): Promise<Groups> {
   const groups = repairServerDefinedFormFields(stored);
   const options = groups.flat().flatMap(({ selectionValues }) => selectionValues);
   const added = await ListValueManager.byLocalIds(
     options.filter(isAddedLocally).map(({ id }) => id),
+    reader,
   );
   const values = new Map<unknown, ListValue>(added.map((value) => [value.id, value]));
   return changeOptionsOfEachField(groups, (options) =>

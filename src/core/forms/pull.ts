@@ -4,7 +4,7 @@ import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/parseDates';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { mapSkippingErrors } from '../shared/serverRecordsToRows';
-import { mergeAddedFormOptions } from './locallyAddedOptions';
+import { mergeAddedFormOptions, refreshAddedFormOptions } from './locallyAddedOptions';
 import { FormManager } from './tableManager';
 
 /**
@@ -12,15 +12,18 @@ import { FormManager } from './tableManager';
  * only their fields are updated.
  */
 async function store(writer: Writer, records: FormRecord[]): Promise<void> {
-  const rows = await FormManager.where(undefined, writer);
+  const rows = await Promise.all(
+    (await FormManager.where(undefined, writer)).map(async (row) => ({
+      ...row,
+      forms: await refreshAddedFormOptions(row.forms ?? [], writer),
+    })),
+  );
   const rowOf = ({ id }: FormRecord) => rows.find(({ sv_id }) => sv_id === id);
   await FormManager.updateEach(
     writer,
     mapSkippingErrors(records, (record) => {
       const row = rowOf(record);
-      return row
-        ? [{ id: row.id, forms: mergeAddedFormOptions(record.fields, row.forms ?? []) }]
-        : [];
+      return row ? [{ id: row.id, forms: mergeAddedFormOptions(record.fields, row.forms) }] : [];
     }).flat(),
   );
   await FormManager.storePulled(
