@@ -112,17 +112,20 @@ const FIELDS_OF_SINGLE_EVENTS = new Set<AnimalField>([
   'castrationTypeId',
 ]);
 
+const EXPOSED_STATUS = 2;
+
 /**
- * An animal that was added with an expected calving date in the future was pregnant on that day.
- * Activities of earlier days don't change this, for example the breeding that has led to the
- * pregnancy. They can replace all other values that an animal was added with, because users often
- * add an animal as it was before the activity.
+ * An animal that was added with an expected calving date was pregnant on that day. A breeding of an
+ * earlier day doesn't change this, because it has led to the pregnancy. Other activities can replace
+ * the values that an animal was added with, because users often add an animal as it was before the
+ * activity. For example, a cow may have calved before she was added.
  */
 const getPrecedenceOfEnteredPregnancy = (
   { expectedCalvingDate, createdOn }: StoredRecord<Animal>,
+  { breedStatusId }: Partial<Animal>,
   timeZone: string,
 ): Animal['decided'] => {
-  if (!(Date.parse(expectedCalvingDate) > Date.parse(createdOn))) return {};
+  if (!expectedCalvingDate || breedStatusId !== EXPOSED_STATUS) return {};
   const day = toLocalDay(timeZone, createdOn);
   const precedence = { session: 0, byPhoneClock: day, byServerClock: day };
   return { breedStatusId: precedence, expectedCalvingDate: precedence };
@@ -140,7 +143,10 @@ export const applyActivityToAnimal = (
   timeZone: string,
 ) => {
   const animal = ranch.getOrThrow('animal', id);
-  const decided = { ...getPrecedenceOfEnteredPregnancy(animal, timeZone), ...animal.decided };
+  const decided = {
+    ...getPrecedenceOfEnteredPregnancy(animal, changes, timeZone),
+    ...animal.decided,
+  };
   const fields = (Object.keys(changes) as AnimalField[]).filter((field) =>
     hasPrecedence(precedence, decided[field], FIELDS_OF_SINGLE_EVENTS.has(field)),
   );
@@ -156,7 +162,7 @@ export const applyActivityToAnimal = (
   ranch.update(
     'animal',
     id,
-    { ...acceptedChanges, decided: { ...decided, ...newPrecedences } },
+    { ...acceptedChanges, decided: { ...animal.decided, ...newPrecedences } },
     animal,
   );
 };

@@ -87,8 +87,9 @@ const inFortyDays = new Date(Date.now() + 40 * 24 * HOUR).setHours(12, 0, 0, 0);
 
 test.each<[ActivityKind, string, number, number | null, object]>([
   ['breeding', 'pregnant', PREGNANT, inFortyDays, { expectedCalvingDate: inFortyDays }],
+  ['breeding', 'overdue', PREGNANT, getRecentDay(1).getTime(), { breedStatusName: 'Pregnant' }],
   ['breeding', 'open', 1, null, { breedStatusName: 'Exposed' }],
-  ['calving', 'overdue', PREGNANT, getRecentDay(1).getTime(), { breedStatusName: 'Open' }],
+  ['calving', 'pregnant', PREGNANT, inFortyDays, { breedStatusName: 'Open' }],
 ])(
   'a %s that was done before its %s cow was added has the right effect',
   async (kind, _, BREEDING_STATUS, EXPECTED_CALVING_DATE, expected) => {

@@ -1,7 +1,7 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { eq, getTableName, inArray, sql } from 'drizzle-orm';
-import { BREEDING_STATUS_OPEN, statusIds } from '@/constants/animals';
+import { BREEDING_STATUS_OPEN, breedStatusIds, statusIds } from '@/constants/animals';
 import type { NewRow, Row, RowPatch } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
@@ -64,12 +64,13 @@ const IS_DONE_LATER = `done.movementDate >= startOfDay
  */
 const changedColumns: { table: string; condition: string; columns: string[] }[] = [
   {
-    // An animal that was added with an expected calving date in the future was pregnant on that day.
-    // Activities of earlier days don't change this. If the date comes from a late pregnancy check
-    // instead, later activities change it, but only the server can tell where the date comes from.
+    // An animal that was added with an expected calving date was pregnant on that day. A breeding of
+    // an earlier day doesn't change this, because it has led to the pregnancy. If the date comes from
+    // a late pregnancy check instead, the breeding may be later than the check, but only the server
+    // can tell where the date comes from.
     table: `(SELECT sv_id AS animalId, id AS animalLocalId, created_at FROM animal
-      WHERE expectedCalvingDate > created_at)`,
-    condition: 'done.created_at > endOfDay',
+      WHERE expectedCalvingDate > 0)`,
+    condition: `newBreedStatus = ${breedStatusIds.Exposed} AND done.created_at > endOfDay`,
     columns: ['breedStatusId', 'breedStatusName', 'expectedCalvingDate'],
   },
 ];
@@ -122,13 +123,14 @@ async function withoutOutdatedValues(
   const late = changes.flatMap(({ performedAt, enteredAt, animalId, patch }, position) => {
     if (!performedAt || (performedAt >= today && !enteredAt)) return [];
     const day = [startOfDay(performedAt).getTime(), endOfDay(performedAt).getTime()];
-    return [[position, animalId, patch.id, ...day, enteredAt]];
+    return [[position, animalId, patch.id, ...day, enteredAt, patch.breedStatusId]];
   });
   if (late.length === 0) return patches;
   const found = await writer.rows(
     `WITH late AS MATERIALIZED (
        SELECT value ->> 0 AS position, value ->> 1 AS serverId, value ->> 2 AS id,
-         value ->> 3 AS startOfDay, value ->> 4 AS endOfDay, value ->> 5 AS enteredAt
+         value ->> 3 AS startOfDay, value ->> 4 AS endOfDay, value ->> 5 AS enteredAt,
+         value ->> 6 AS newBreedStatus
        FROM json_each(?)
      ) ${changedColumns.map(findProtectedColumns).join(' UNION ALL ')}`,
     [JSON.stringify(late)],
