@@ -123,7 +123,7 @@ it('reports several options in the order of selection, by server id or else by l
   expect(screen.getByRole('button', { name: 'Breed, 1 breed selected' })).toBeOnTheScreen();
 });
 
-it('a new selection replaces options that were deleted after they had been selected', async () => {
+it('a new selection or "OK" removes options that were deleted after they had been selected', async () => {
   const change = jest.fn();
   await render(
     <MultiSelectField label="Group" options={values} value={[99, 7]} onChange={change} />,
@@ -131,7 +131,9 @@ it('a new selection replaces options that were deleted after they had been selec
   await press(/Group/);
   expect(screen.getByRole('button', { name: 'OK (1)' })).toBeOnTheScreen();
   await fireEvent.press(screen.getByRole('checkbox', { name: '105 (new)' }));
-  expect(change).toHaveBeenCalledWith([7, 'b']);
+  expect(change).toHaveBeenLastCalledWith([7, 'b']);
+  await press('OK (1)');
+  expect(change).toHaveBeenLastCalledWith([7]);
 });
 
 it('restores the previous selection if a list of several options is closed without pressing OK', async () => {

@@ -26,9 +26,9 @@ interface ChoiceProps<Item extends ListItem> extends SelectProps<Item> {
   onPick: (item: ListItem) => void;
   /**
    * Only for fields in which users can select several options: the number of selected options, and
-   * a function that restores the previous selection if the user cancels.
+   * functions that accept the selection or restore the previous one.
    */
-  multiple?: { count: number; onCancel: () => void };
+  multiple?: { count: number; onDone: () => void; onCancel: () => void };
 }
 
 function ChoiceField<Item extends ListItem>({
@@ -70,7 +70,10 @@ function ChoiceField<Item extends ListItem>({
           multiple?.onCancel();
           close();
         }}
-        onDone={close}
+        onDone={() => {
+          multiple?.onDone();
+          close();
+        }}
         onPick={(item) => {
           onPick(item);
           if (!multiple) close();
@@ -129,7 +132,8 @@ export function MultiSelectField<Item extends ListItem>({
   const keys = value ?? [];
   /**
    * The selected keys that the list still contains. Other options were deleted after they had been
-   * selected, so users can't see or deselect them. They are removed when the selection changes.
+   * selected, so users can't see or deselect them. They are removed when the user changes the
+   * selection or presses OK.
    */
   const listedKeys = keys.filter((key) => props.options?.some((item) => isItemWithId(item, key)));
   /**
@@ -145,6 +149,7 @@ export function MultiSelectField<Item extends ListItem>({
       }}
       multiple={{
         count: listedKeys.length,
+        onDone: () => listedKeys.length < keys.length && onChange(listedKeys),
         onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
