@@ -2,6 +2,7 @@ import type { AnimalFilters } from '@/store/defaultListFilters';
 import type { Animal } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
 import { getServerOrLocalId, isAnimalSelectable, isSameAnimal } from './animalTraits';
+import { getAllAnimalsId } from './findAnimals';
 import { getAnimalsMatchingFilters } from './herdQueries';
 
 // The animals that the user has selected for an activity. They stay selected until the activity is
@@ -26,6 +27,23 @@ export const addOrRemoveAnimal = (selected: Animal[], animal: Animal): Animal[] 
 
 export const replaceSelectedAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(isAnimalSelectable) });
+
+/**
+ * Reads the selected animals from the database again, because a sync can change them. Animals that
+ * were sold or deleted are removed from the selection.
+ */
+export const refreshSelectedAnimals =
+  () =>
+  async (dispatch: Dispatch, getState: () => State): Promise<void> => {
+    const before = getState().animal.selectedAnimalList;
+    if (before.length === 0) return;
+    const animals = await getAllAnimalsId(
+      before.map(({ id, sv_id }) => ({ animalLocalId: id, animalId: sv_id })),
+    );
+    // The user has changed the selection while the animals were read.
+    if (getState().animal.selectedAnimalList !== before) return dispatch(refreshSelectedAnimals());
+    dispatch(replaceSelectedAnimals(animals.filter((animal) => animal !== undefined)));
+  };
 
 /**
  * Selects all animals that match the filters, in addition to the animals that are already selected.

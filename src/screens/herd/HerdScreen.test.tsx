@@ -138,6 +138,16 @@ test('a selected calf stays selected when it gets its server id', async () => {
   expect(selectedTags()).toEqual([]);
 });
 
+test('animals that another user has sold or deleted are deselected after a sync', async () => {
+  for (const tag of ['Cow 1', 'Calf 1', 'Calf 2']) await select(tag);
+  await database.write(async (writer) => {
+    await AnimalManager.updateWhere(writer, eq(animal.visualId, 'Cow 1'), { animalStatusId: 3 });
+    await AnimalManager.updateWhere(writer, eq(animal.visualId, 'Calf 1'), { isDeleted: true });
+  });
+  await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
+  await waitFor(() => expect(selectedTags()).toEqual(['Calf 2']));
+});
+
 test('"Select All" adds the matches of the typed search text, even before the list shows them', async () => {
   await select('Calf 1');
   const search = (text: string) =>

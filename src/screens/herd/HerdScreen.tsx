@@ -6,6 +6,7 @@ import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
 import { useDebouncedSearch } from '@/components/hooks/useDebouncedSearch';
+import { useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
@@ -15,6 +16,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import {
   addMatchingAnimalsToSelection,
   clearAnimalSelection,
+  refreshSelectedAnimals,
   resetHerdSelectionAndFilters,
   toggleAnimalSelection,
 } from '@/core/animals/animalSelection';
@@ -69,6 +71,12 @@ function Herd() {
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
   }, []);
+
+  const dataVersion = useLocalDataVersion();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new data version repeats the reading.
+  useEffect(() => {
+    dispatch(refreshSelectedAnimals()).catch(console.log);
+  }, [dispatch, dataVersion]);
 
   // Another herd list can be open below this one. It has the same filters, which would stay after a
   // swipe on an iPhone, Android's back key or the browser's back button.
