@@ -25,6 +25,18 @@ export const addOrRemoveAnimal = (selected: Animal[], animal: Animal): Animal[] 
   return isAnimalSelectable(animal) ? [...selected, animal] : selected;
 };
 
+/**
+ * Returns the list of selected animals after the user has pressed "Select All": `animals` are added
+ * to it. Animals that were already selected are listed once.
+ */
+export const addAnimals = (selected: Animal[], animals: Animal[]): Animal[] => {
+  const added = new Set(animals.flatMap((animal) => [animal.id, getServerOrLocalId(animal)]));
+  const others = selected.filter(
+    (one) => !added.has(one.id) && !added.has(getServerOrLocalId(one)),
+  );
+  return [...others, ...animals];
+};
+
 export const replaceSelectedAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(isAnimalSelectable) });
 
@@ -54,11 +66,7 @@ export const addMatchingAnimalsToSelection =
     const before = getState().animal.selectedAnimalList;
     const animals = await getAnimalsMatchingFilters(filters);
     if (getState().animal.selectedAnimalList !== before) return;
-    const found = new Set(animals.flatMap((animal) => [animal.id, getServerOrLocalId(animal)]));
-    const others = before.filter(
-      (one) => !found.has(one.id) && !found.has(getServerOrLocalId(one)),
-    );
-    dispatch(replaceSelectedAnimals([...others, ...animals]));
+    dispatch(replaceSelectedAnimals(addAnimals(before, animals)));
   };
 
 export const toggleAnimalSelection =

@@ -140,7 +140,7 @@ test('the animals that are selected in the list belong to the event', async () =
   await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), 'C-41');
   await press('Select All');
   await screen.findByText('1 Animal Selected');
-  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), '');
+  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), 'C-42');
   await press('Select All');
   await screen.findByText('2 Animals Selected');
   await press('Continue');

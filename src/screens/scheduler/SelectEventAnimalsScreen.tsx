@@ -17,7 +17,7 @@ import {
   getEligibleAnimalFilters,
   type IneligibilityReason,
 } from '@/core/activities/animalEligibility';
-import { addOrRemoveAnimal } from '@/core/animals/animalSelection';
+import { addAnimals, addOrRemoveAnimal } from '@/core/animals/animalSelection';
 import { isAnimalSelectable } from '@/core/animals/animalTraits';
 import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { getAnimalsMatchingFilters } from '@/core/animals/herdQueries';
@@ -117,7 +117,9 @@ export function SelectEventAnimalsScreen() {
                   // "Select All" first reads all animals from the database. If the user selects or
                   // deselects an animal while they are being read, "Select All" has no effect.
                   setChangedSelection((now) =>
-                    now === changedSelection ? animals.filter(canBeLinked) : now,
+                    now === changedSelection
+                      ? addAnimals(chosen, animals.filter(canBeLinked))
+                      : now,
                   );
                 }}
               />
