@@ -5,6 +5,7 @@ import { SelectAllOrNoneBar } from '@/components/lists/SelectAllOrNoneBar';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { spacing } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
+import { usePastures } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute, useParams } from '../navigation';
@@ -15,7 +16,11 @@ import { openRoute, useParams } from '../navigation';
  */
 export function useSelectedPastures() {
   const dispatch = useAppDispatch();
-  const selected = useAppSelector(({ animal }) => animal.selectedPastureList);
+  const selectedRows = useAppSelector(({ animal }) => animal.selectedPastureList);
+  // Another user can delete a selected pasture, or rename it.
+  const selected = usePastures().filter(({ sv_id }) =>
+    selectedRows.some((row) => row.sv_id === sv_id),
+  );
   useEffect(() => () => void dispatch({ type: 'RESET_PASTURE_LIST' }), [dispatch]);
 
   const select = (pastures: readonly Pasture[]) =>

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { eq } from 'drizzle-orm';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { PastureManager } from '@/core/pastures/tableManager';
 import { database } from '@/database/database';
+import { pastures } from '@/database/tables/animalsAndRanch';
 import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
@@ -238,4 +240,24 @@ test('sends analytics events for viewing the animals of a pasture and for cancel
     ),
   );
   hardware.setConnected(false);
+});
+
+test('a selected pasture that another user deletes is deselected after a sync', async () => {
+  await database.open();
+  await database.clear();
+  await database.write((writer) =>
+    PastureManager.insert(writer, [
+      { sv_id: 1, name: 'North Field' },
+      { sv_id: 2, name: 'Creek' },
+    ]),
+  );
+  await renderScreen(PasturesScreen, { params: { shouldActivityShow: true } });
+  for (const name of [/North Field/, /Creek/])
+    await fireEvent.press(await screen.findByRole('checkbox', { name }));
+  await screen.findByText('2 Locations Selected');
+  await database.write((writer) =>
+    PastureManager.updateWhere(writer, eq(pastures.sv_id, 2), { isDeleted: true }),
+  );
+  await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
+  await screen.findByText('1 Location Selected');
 });
