@@ -261,3 +261,17 @@ test('a selected pasture that another user deletes is deselected after a sync', 
   await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
   await screen.findByText('1 Location Selected');
 });
+
+test('animals cannot be moved to a pasture that another user has deleted meanwhile', async () => {
+  const showPastures = (...pastures: object[]) =>
+    ({ type: 'GET_PASTURES_SUCCESS', payload: { pastures } }) as never;
+  const creek = { id: 'c', sv_id: 2, name: 'Creek' };
+  const hill = { id: 'h', sv_id: 3, name: 'Hill' };
+  const user = { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } };
+  await renderScreen(PastureMovement, { actions: [user as never, showPastures(creek, hill)] });
+  await fireEvent.press(screen.getByRole('button', { name: /^Movement To/ }));
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Creek' }));
+  await act(() => store.dispatch(showPastures(hill)));
+  await press('Perform Activity');
+  expect(await screen.findByText('Required')).toBeTruthy();
+});

@@ -74,7 +74,11 @@ function useMovement({ places, currentPlace, placeholder, emptyText }: MovementO
           ? places.filter(({ sv_id }) => !currentPlaceIds.has(sv_id ?? 0))
           : places,
       empty: { message: t(emptyText) },
-      checks: [required],
+      checks: [
+        required,
+        // Another user can delete the selected pasture or group while the form is open.
+        (id) => (findSelectedName(places, id) ? undefined : 'REQUIRED'),
+      ],
     },
     {
       name: 'MOVEMENT_BY',
