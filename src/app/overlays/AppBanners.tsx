@@ -40,16 +40,10 @@ function useConnectionBanner() {
   return { connected, open, close };
 }
 
-/**
- * Returns the success message after the user has saved an activity. Also removes the filters of the
- * animal list, so that the list shows all animals again.
- */
+/** Returns the success message after the user has saved an activity. */
 function useActivityBanner() {
   const dispatch = useAppDispatch();
   const message = useAppSelector(({ activity }) => activity.message);
-  useEffect(() => {
-    if (message) dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-  }, [message, dispatch]);
   useTimedReset(message, ACTIVITY_BANNER_MS, () =>
     dispatch({ type: 'RESET_PERFORM_ACTIVITY_REQUEST' }),
   );

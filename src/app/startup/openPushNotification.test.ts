@@ -51,7 +51,10 @@ const tap = (data: object) => openPushNotification({ ...data }, store.dispatch);
 
 test('opens a due activity with its living animals in order, and marks the notification as read', async () => {
   const dataList = JSON.stringify([4, 8, 5, 6, 3, 4].map((Id) => ({ Id })));
+  store.dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1] } });
   await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
+  // The animal list can be open below the activity, so it must keep its filters.
+  expect(store.getState().animal.animalFilters.STATUS).toEqual([1]);
   const [activity, params] = jest.mocked(openActivityForm).mock.lastCall ?? [];
   expect(activity?.activityKey).toBe('WeaningActivity');
   expect(params).toMatchObject({

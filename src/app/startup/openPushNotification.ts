@@ -47,7 +47,6 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const animalServerIds = new Set<number>(
     JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id),
   );
-  dispatch({ type: 'ASSERT_FILTERS', payload: {} });
   // Downloads new data first, because the phone may not know the animals and the task of the
   // notification yet. If the server does not respond in time, the app uses the stored data.
   const pulls = [pullAnimals(), pullTasks(), pullNotifications()];
