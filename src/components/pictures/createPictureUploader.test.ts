@@ -60,3 +60,14 @@ it('reports a failed upload even if the error has no message', async () => {
   await respond('refused', new Error(''));
   expect(state().failures.refused).toBeTruthy();
 });
+
+it('neither waits for the upload of a removed picture nor reports its failure', async () => {
+  const { send, respond, state } = start();
+  send(['removed', 'kept'], []);
+  const finished = send(['kept'], []);
+  await respond('kept', ['kept']);
+  expect(await finished).toEqual({});
+  expect(state().loading).toBe(false);
+  await respond('removed', new Error('File too large'));
+  expect(state().failures).toEqual({});
+});

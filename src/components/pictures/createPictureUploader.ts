@@ -2,7 +2,7 @@ import { t } from '@/localization/i18n';
 import { toErrorMessage } from '../hooks/toErrorMessage';
 
 export interface UploadState {
-  /** True until the server has responded to all uploads. */
+  /** True until the server has responded to the uploads of all pictures in the form. */
   loading: boolean;
   /**
    * Error messages of failed uploads, by file name. These uploads are retried when the list of
@@ -22,26 +22,30 @@ export function createPictureUploader<Picture>(
   report: (state: UploadState) => void,
 ) {
   const running = new Map<string, Promise<void>>();
+  /** Names of the form's pictures. Uploads of pictures that the user has removed may still run. */
+  let names: string[] = [];
   let failures: Record<string, string> = {};
-  const reportState = () => report({ loading: running.size > 0, failures });
+  const reportState = () => report({ loading: names.some((name) => running.has(name)), failures });
 
   const upload = async (picture: Picture) => {
     const name = nameOf(picture);
+    let failure: string | undefined;
     try {
-      const stored = await send(picture);
-      if (stored.length === 0) failures = { ...failures, [name]: t('NO_INTERNET') };
+      if ((await send(picture)).length === 0) failure = t('NO_INTERNET');
     } catch (error) {
-      failures = { ...failures, [name]: toErrorMessage(error) };
+      failure = toErrorMessage(error);
     }
     running.delete(name);
+    if (failure && names.includes(name)) failures = { ...failures, [name]: failure };
     reportState();
   };
 
   /**
-   * Uploads all pictures whose names are not in `uploaded`. When all uploads have ended, it returns
-   * the error messages by file name.
+   * Uploads all pictures whose names are not in `uploaded`. When the uploads of `pictures` have
+   * ended, it returns their error messages by file name.
    */
   return async (pictures: readonly Picture[], uploaded: readonly string[]) => {
+    names = pictures.map(nameOf);
     const missing = pictures.filter((picture) => {
       const name = nameOf(picture);
       return !running.has(name) && !uploaded.includes(name);
@@ -49,7 +53,7 @@ export function createPictureUploader<Picture>(
     failures = {};
     for (const picture of missing) running.set(nameOf(picture), upload(picture));
     reportState();
-    await Promise.all(running.values());
+    await Promise.all(names.map((name) => running.get(name)));
     return failures;
   };
 }
