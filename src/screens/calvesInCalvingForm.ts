@@ -1,11 +1,16 @@
-import { CommonActions, useNavigation, useRoute } from '@react-navigation/native';
+import {
+  CommonActions,
+  useNavigation,
+  useNavigationState,
+  useRoute,
+} from '@react-navigation/native';
 import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useEffectEvent } from 'react';
 import { getCalfDrafts, saveCalfDrafts } from '@/core/activities/calfDrafts';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
 import { parseDateValue } from '@/utils/parseDates';
 import { navigation, openRoute, useParams } from './navigation';
-import type { CalfParams } from './routes';
+import type { CalfParams, ScreenParamsOf } from './routes';
 
 export const MAX_CALVES_PER_CALVING = 3;
 
@@ -45,12 +50,11 @@ export function useCalvesInCalvingForm(record: () => unknown) {
      * Opens the form for editing the calf at the position `index`. Without `index`, opens the form
      * for adding a calf.
      */
-    openCalfForm: ({ initialValues, ...params }: Omit<CalfParams, 'calvingScreenKey' | 'calves'>) =>
+    openCalfForm: ({ initialValues, ...params }: Omit<CalfParams, 'calvingScreenKey'>) =>
       openRoute('AddAnimal', {
         calf: {
           ...params,
           calvingScreenKey: key,
-          calves,
           initialValues: withTimestamps(initialValues),
         },
       }),
@@ -105,6 +109,13 @@ export function useCalfDrafts(
 const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
   navigation.dispatch({ ...CommonActions.setParams(params), source: calvingScreenKey });
 
+/** For the form of a calf: returns the calves on the screen that records its birth. */
+export const useCalvesOfSameBirth = ({ calvingScreenKey }: CalfParams): AnimalFormValues[] =>
+  useNavigationState(({ routes }) => {
+    const calvingScreen = routes.find(({ key }) => key === calvingScreenKey);
+    return (calvingScreen?.params as ScreenParamsOf<'Calving'> | undefined)?.calves;
+  }) ?? [];
+
 /**
  * Passes the calf to the screen that records its birth, as a new calf or in place of the edited
  * one. Leaves out the values from the breeding, because the user may still choose another breeding.
@@ -112,9 +123,10 @@ const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
  */
 export function putCalfIntoCalvingForm(
   params: CalfParams,
+  calves: AnimalFormValues[],
   calf: AnimalFormValues,
 ): AnimalFormValues[] {
-  const { calves, index = calves.length, breedingValues } = params;
+  const { index = calves.length, breedingValues } = params;
   const entered = Object.fromEntries(
     Object.entries(withTimestamps(calf)).filter(([name]) => !(name in breedingValues)),
   );

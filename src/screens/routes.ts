@@ -122,8 +122,7 @@ export interface CalfParams {
    * that screen.
    */
   calvingScreenKey: string;
-  calves: AnimalFormValues[];
-  /** The position of the edited calf in the list `calves`; `undefined` if the form adds a calf. */
+  /** The position of the edited calf in its calving; `undefined` if the form adds a calf. */
   index?: number;
   initialValues: AnimalFormValues;
   /** Values that the calf gets from the breeding, such as the sire. Their fields are read-only. */

@@ -90,7 +90,11 @@ test('a cow’s breeding cycle is recorded offline, and after a sync another dev
   // shown yet.
   await waitUntil(() => earTag.evaluate((input) => input === document.activeElement));
   expect(await page.getByText('Required', { exact: true }).count()).toBe(0);
-  await page.keyboard.type('t1');
+  // The browser's forward button opens the form anew. It still knows the first calf.
+  await page.goBack();
+  await findVisible(page, 'button', 'Add Another Calf').waitFor();
+  await page.goForward();
+  await typeText(page, 'Ear Tag', 't1');
   await findVisible(page, 'radio', 'Heifer').click();
   await press(page, 'Save');
   await dialog.getByRole('button', { name: 'Cancel' }).click();

@@ -7,6 +7,7 @@ import {
   MAX_CALVES_PER_CALVING,
   putCalfIntoCalvingForm,
   tellCalvingScreenToSave,
+  useCalvesOfSameBirth,
 } from '../calvesInCalvingForm';
 import type { CalfParams } from '../routes';
 import { AnimalFormScreen } from './AnimalFormScreen';
@@ -36,7 +37,7 @@ export function NewbornCalfForm({ calf }: { calf: CalfParams }) {
   const navigation = useNavigation();
   const { index, initialValues, breedingValues, hasBirthingEase } = calf;
   const isNew = index === undefined;
-  const [calves, setCalves] = useState(calf.calves);
+  const calves = useCalvesOfSameBirth(calf);
   const [question, setQuestion] = useState<'another' | 'return'>();
   const animal = useAnimalForm({
     mode: 'calf',
@@ -51,12 +52,11 @@ export function NewbornCalfForm({ calf }: { calf: CalfParams }) {
   const save = animal.submit(
     () => undefined,
     (values) => {
-      const all = putCalfIntoCalvingForm({ ...calf, calves }, values);
+      const all = putCalfIntoCalvingForm(calf, calves, values);
       if (!isNew) {
         animal.guard.release();
         return navigation.goBack();
       }
-      setCalves(all);
       animal.clear(sharedByTwins);
       setQuestion(all.length < MAX_CALVES_PER_CALVING ? 'another' : 'return');
     },
