@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
@@ -78,6 +79,34 @@ it('reports a picture as failed while offline, and uploads it when the connectio
   await waitFor(() => expect(responses).toHaveLength(1));
   await act(async () => responses[0]?.());
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 10], failures: {} }));
+});
+
+it('keeps the pictures of a form while the form of another animal is open above it', async () => {
+  const lower = { isFocused: true, onChange: () => {} };
+  const navigation = {
+    isFocused: () => lower.isFocused,
+    addListener: (_: string, onChange: () => void) => {
+      lower.onChange = onChange;
+      return () => {};
+    },
+  } as never;
+  const pictures = { lower: [stored], upper: [] };
+  const { result } = await renderHook(() => usePictureUploads(pictures.lower, [stored]), {
+    wrapper: ({ children }: PropsWithChildren) => (
+      <NavigationContext value={navigation}>{wrapper({ children })}</NavigationContext>
+    ),
+  });
+  const setFocused = (isFocused: boolean) =>
+    act(async () => {
+      lower.isFocused = isFocused;
+      lower.onChange();
+    });
+  await setFocused(false);
+  const upper = await renderHook(() => usePictureUploads(pictures.upper), { wrapper });
+  await upper.unmount();
+  await setFocused(true);
+  expect(await result.current.finish()).toEqual([1]);
+  expect(responses).toEqual([]);
 });
 
 it('finish rejects if an upload fails, and returns the ids of all pictures after a retry', async () => {

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { Picture } from '@/database/tables/jsonColumnContents';
 import { useOnline } from '@/store/ranchDataHooks';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
+import { useScreenFocused } from '../hooks/useScreenFocused';
 import { createPictureUploader, type UploadState } from './createPictureUploader';
 import { setUploadedPicturesInStore, uploadPicture } from './uploadMedia';
 import { type FormPicture, fileNameOf } from './useFormPictures';
@@ -46,12 +47,19 @@ export function usePictureUploads(
       .sort((first, second) => positionOf(first) - positionOf(second))
       .map(({ id }) => id);
 
+  // The store contains the pictures of the visible form only. The user may have opened the form of
+  // another animal above this one, for example after a notification.
+  const visible = useScreenFocused();
   const initialize = useEffectEvent(() => void dispatch(setUploadedPicturesInStore(stored)));
-  useEffect(() => initialize(), []);
+  useEffect(() => {
+    if (visible) initialize();
+  }, [visible]);
   const online = useOnline();
   const uploadChanged = useEffectEvent(uploadMissing);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list and a new connection start uploads
-  useEffect(() => void uploadChanged(), [pictures, online]);
+  useEffect(() => {
+    if (visible) void uploadChanged();
+  }, [pictures, online, visible]);
 
   return {
     ...state,

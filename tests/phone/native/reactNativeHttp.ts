@@ -61,6 +61,8 @@ async function send(id: number, { method, url, headers, data, timeout }: HttpReq
   const emit = (event: string, ...parameters: unknown[]) =>
     emitDeviceEvent(event, [id, ...parameters]);
   try {
+    // The app learns the id of the request only after this call, and would miss an earlier error.
+    await undefined;
     const { body, type } = encode(data);
     const otherHeaders = toHeaderList(headers).filter(
       ([name]) => !type || !/^content-type$/i.test(name),
