@@ -94,3 +94,24 @@ test('the notification of a postponed and then completed task is completed on ot
   const gateNotification = (await firstPage(other)).find(({ taskName }) => taskName === 'gate');
   expect(gateNotification?.taskStatus).toBe(3);
 });
+
+test('the notification of a task disappears when the task is assigned to another user, and comes back with it', async () => {
+  const ranch = await startBackend({ ranch: 'demo' });
+  const phones = [await startSyncedPhone(ranch), await startSyncedPhone(ranch)] as const;
+  const { id: ownId } = phones[0].store.getState().user.userInfo ?? {};
+  const MARIA = 2;
+  const assignedTo = (entityId = 0) => [{ entityName: 'ApplicationUser', entityId }];
+  await phones[0].addTask({ ...task('well'), links: assignedTo(ownId) });
+  const hasNotification = async () => {
+    for (const each of phones) await sync(each);
+    const lists = await Promise.all(phones.map(firstPage));
+    return lists.map((list) => list.some(({ taskName }) => taskName === 'well'));
+  };
+  expect(await hasNotification()).toEqual([true, true]);
+  const well = (await phones[0].getTasks()).find(({ name }) => name === 'well');
+  await phones[0].editTask(well?.id ?? '', { links: assignedTo(MARIA) });
+  expect(await hasNotification()).toEqual([false, false]);
+  await phones[0].editTask(well?.id ?? '', { links: assignedTo(ownId) });
+  expect(await hasNotification()).toEqual([true, true]);
+  await ranch.close();
+});

@@ -6,8 +6,10 @@ import { and } from '@/database/sqlConditions';
 import { calendarEntity, type calendars } from '@/database/tables/tasks';
 import type { TaskLink } from '@/services/taskApiTypes';
 import type { Animal, Task } from '@/store/recordTypes';
+import { store } from '@/store/store';
 import { applyChangesToNewerList } from '@/utils/mergeConcurrentChanges';
 import { groupBy } from '@/utils/objectsAndLists';
+import { deleteNotificationsOfTasks } from '../notifications/tableManager';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './tableManagers';
 
@@ -72,10 +74,37 @@ export function getLinksAfterChanges(now: Link[], before: string[], after: Link[
 }
 
 /**
+ * Deletes the notifications of tasks that were assigned to the current user and will not be after
+ * their links are replaced. If the server still reminds this user of a task, the next pull adds its
+ * notification again.
+ */
+async function deleteNotificationsOfReassignedTasks(writer: Writer, tasks: TaskWithLinks[]) {
+  const userId = store.getState().user.userInfo?.id ?? NO_SERVER_ID;
+  const others = tasks.filter(
+    ({ links }) =>
+      !links.some((link) => link.entityName === 'ApplicationUser' && link.entityId === userId),
+  );
+  const wasAssigned = and(
+    inArray(
+      taskLocalId,
+      others.map(({ task }) => task.id),
+    ),
+    eq(calendarEntity.entityName, 'ApplicationUser'),
+    eq(calendarEntity.entityId, userId),
+  );
+  const removedLinks = await TaskLinkManager.where(wasAssigned, writer);
+  await deleteNotificationsOfTasks(
+    writer,
+    removedLinks.map(({ taskId }) => taskId),
+  );
+}
+
+/**
  * Replaces the links of tasks. Keeps links whose status was changed on this device and not sent
  * yet.
  */
 export async function replaceTaskLinks(writer: Writer, tasks: TaskWithLinks[]): Promise<void> {
+  await deleteNotificationsOfReassignedTasks(writer, tasks);
   const ids = tasks.map(({ task }) => task.id);
   const changed = await TaskLinkManager.where(
     and(inArray(taskLocalId, ids), eq(calendarEntity.isUpdated, true)),
