@@ -3,6 +3,7 @@ import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { completeNotification } from '@/core/notifications/listAndMarkNotifications';
+import * as notifications from '@/core/notifications/pull';
 import { NotificationManager } from '@/core/notifications/tableManager';
 import { ignoreActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { TaskManager } from '@/core/tasks/tableManagers';
@@ -115,6 +116,31 @@ test('completes an event of which an animal was sold after the push notification
     expect.anything(),
     expect.objectContaining(params),
   );
+});
+
+test('does not open an event that another user has completed, unless it may be an earlier one', async () => {
+  const VACCINATION = 28;
+  await database.write(async (writer) => {
+    await ActivityTypeManager.insertOnly(writer, [{ sv_id: VACCINATION }]);
+    const animals = [3, 4].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
+    await NotificationManager.insertOnly(writer, [
+      { sv_id: 11, activityTypeId: `${VACCINATION}`, taskStatus: 3, animals },
+    ]);
+  });
+  const push = {
+    notificationTypeId: 7,
+    activityTypeId: VACCINATION,
+    dataList: '[{"Id": 3}, {"Id": 4}]',
+  };
+  jest.mocked(openActivityForm).mockClear();
+  jest.spyOn(notifications, 'pullNotifications').mockResolvedValueOnce(undefined);
+  await tap(push);
+  expect(openActivityForm).not.toHaveBeenCalled();
+  expect(store.getState().activity.message).toBe('Task already completed');
+
+  await tap(push);
+  const params = { animalIds: [3, 4], notificationId: undefined };
+  expect(openActivityForm).toHaveBeenCalledWith(expect.anything(), expect.objectContaining(params));
 });
 
 test('leaves out animals for which another user has recorded the activity, also if the notification is gone', async () => {

@@ -1,3 +1,4 @@
+import { morphStatus } from '@/constants/tasks';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import { isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
 import { filterAnimalsWithOpenTask } from '@/core/animals/animalsWithDueActivities';
@@ -6,7 +7,7 @@ import { getAllAnimalsId } from '@/core/animals/findAnimals';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/readForm';
 import {
-  findOpenNotificationIdByActivity,
+  findNotificationByActivity,
   markNotificationRead,
 } from '@/core/notifications/listAndMarkNotifications';
 import { pullNotifications } from '@/core/notifications/pull';
@@ -49,7 +50,14 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   );
   // Downloads new data first, because the phone may not know the animals and the task of the
   // notification yet. If the server does not respond in time, the app uses the stored data.
-  const pulls = [pullAnimals(), pullTasks(), pullNotifications()];
+  let hasNewestNotifications = false;
+  const pulls = [
+    pullAnimals(),
+    pullTasks(),
+    pullNotifications().then(() => {
+      hasNewestNotifications = true;
+    }),
+  ];
   await waitAtMost(PULL_TIMEOUT_MS, Promise.all(pulls.map((pull) => pull.catch(console.log))));
   const animals = await getAllAnimalsId(
     [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
@@ -63,11 +71,15 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   };
   if (!activity || !animals.some(Boolean)) return;
   if (presentAnimals.length === 0) return say(t('ANIMALS_GONE'));
-  const notificationId = await findOpenNotificationIdByActivity(
+  const notification = await findNotificationByActivity(
     Number(activityTypeId),
     animalServerIds,
     presentAnimals,
   );
+  const isCompleted = notification?.taskStatus === morphStatus.COMPLETED;
+  // Without the newest notifications, the completed one may be that of an earlier task.
+  if (isCompleted && hasNewestNotifications) return say(t('TASK_ALREADY_COMPLETED'));
+  const notificationId = isCompleted ? undefined : notification?.sv_id;
   if (notificationId) await markNotificationRead(notificationId);
   // Without an open notification, another user may have recorded the activity in the meantime.
   const selectedAnimals = notificationId

@@ -27,33 +27,34 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
   );
 
 /**
- * Returns the server id of the open notification that asks for an activity on these animals. A push
- * notification does not contain this id, but only the activity type and the server ids of the
- * animals. `present` are those of the animals that are still in the herd: the server removes the
- * others from the notification. If no notification has these animals, returns an automatic one that
- * has any of them, because the server may have changed its animals since it sent the push
- * notification.
+ * Returns the notification that asks for an activity on these animals. A push notification does not
+ * contain its id, but only the activity type and the server ids of the animals. `present` are those
+ * of the animals that are still in the herd: the server removes the others from the notification.
+ *
+ * Prefers open notifications. If none of them has these animals, returns an automatic one that has
+ * any of them, because the server may have changed its animals since it sent the push notification.
+ * Returns a completed notification only if there is no open one.
  */
-export async function findOpenNotificationIdByActivity(
+export async function findNotificationByActivity(
   activityTypeId: number,
   animalServerIds: ReadonlySet<number>,
   present: readonly Pick<Animal, 'sv_id'>[],
-) {
+): Promise<Notification | undefined> {
   const candidates = await NotificationManager.find(
     sql`WHERE ${notification.activityTypeId} = ${String(activityTypeId)}
-          AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
         ORDER BY ${notification.created_at} DESC`,
   );
+  const open = candidates.filter(({ taskStatus }) => taskStatus !== morphStatus.COMPLETED);
   const isListed = ({ id }: { id: number }) => animalServerIds.has(id);
-  const found =
-    candidates.find(({ animals }) => {
-      const ids = new Set(animals?.map(({ id }) => id));
-      return animals?.every(isListed) && present.every(({ sv_id }) => ids.has(sv_id));
-    }) ??
-    candidates.find(
-      ({ animals, isSystemGenerated }) => isSystemGenerated && animals?.some(isListed),
-    );
-  return found?.sv_id;
+  const hasTheseAnimals = ({ animals }: Notification) => {
+    const ids = new Set(animals?.map(({ id }) => id));
+    return animals?.every(isListed) && present.every(({ sv_id }) => ids.has(sv_id));
+  };
+  return (
+    open.find(hasTheseAnimals) ??
+    open.find(({ animals, isSystemGenerated }) => isSystemGenerated && animals?.some(isListed)) ??
+    candidates.find(hasTheseAnimals)
+  );
 }
 
 const updateNotification = (serverId: number, values: Partial<Notification>) =>
