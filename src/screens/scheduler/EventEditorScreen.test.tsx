@@ -4,7 +4,7 @@ import { Text } from '@/components/Text';
 import { morphStatus } from '@/constants/tasks';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { PastureManager } from '@/core/pastures/tableManager';
-import { addTask, getPlannedTasksBetween } from '@/core/tasks/storedTasks';
+import { addTask, deleteTask, getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/recordTypes';
@@ -246,6 +246,18 @@ test('a task opens its activity with its animals, even if they are still loading
   await screen.findByText('Disk error');
   await press('Mark as Done');
   await screen.findByText('The screen WeaningActivity');
+});
+
+test('a task that was deleted while its screen was open does not open its activity', async () => {
+  await database.open();
+  const due = { dueDate: new Date(), remindMeDate: new Date(), durationId: 1601 };
+  const weaningTask = { taskTypeId: 109, taskTypeDesc: '9', description: '', links: [] };
+  await addTask({ ...due, ...weaningTask, name: 'Cancelled' });
+  const event = (await getTasks()).find(({ name }) => name === 'Cancelled');
+  await renderScreen(TaskDetailsScreen, { actions, params: { event } });
+  await deleteTask(event?.id ?? '');
+  await press('Mark as Done');
+  await screen.findByText('"Cancelled" has been deleted.');
 });
 
 test('a planned maintenance opens with its pastures selected; recording it completes the task', async () => {

@@ -105,6 +105,9 @@ export function TaskDetailsScreen() {
       // If the user presses the button before the animals of the task were loaded, the app loads
       // them now.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
+      // Another user may have deleted the task while this screen was open.
+      if (!(await getTaskByLocalId(task.id)))
+        throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
       if (Cattle.length === 0) return setOpenQuestion('animals');
       await start({ activity, animals: Cattle, screenParams: { taskId: task.id } });
     });
