@@ -145,6 +145,9 @@ async function findTablesToPull(): Promise<Set<string>> {
   const sentWatermarks = convertDates(tableWatermarks);
   const changed = sentWatermarks.length > 0 ? await requestChangedTables(sentWatermarks) : [];
   const changedNames = new Set(changed.map((name) => name.toLowerCase()));
+  // The number of unread notifications is only sent with the notifications. It also changes when a
+  // task is deleted, postponed or assigned to another user.
+  if (changedNames.has('calendars')) changedNames.add('notification');
   return new Set(
     [...animalTables, ...taskTables, financeTables, ...listTables]
       .flatMap(({ tables }) => tables)

@@ -108,9 +108,12 @@ test('the notification of a task disappears when the task is assigned to another
     return lists.map((list) => list.some(({ taskName }) => taskName === 'well'));
   };
   expect(await hasNotification()).toEqual([true, true]);
+  const countUnread = () => notificationState(phones[1]).totalUnreadCount;
+  const unreadWithWell = countUnread();
   const well = (await phones[0].getTasks()).find(({ name }) => name === 'well');
   await phones[0].editTask(well?.id ?? '', { links: assignedTo(MARIA) });
   expect(await hasNotification()).toEqual([false, false]);
+  expect(countUnread()).toBe(unreadWithWell - 1);
   await phones[0].editTask(well?.id ?? '', { links: assignedTo(ownId) });
   expect(await hasNotification()).toEqual([true, true]);
   await ranch.close();
