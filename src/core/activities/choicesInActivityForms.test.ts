@@ -94,4 +94,10 @@ test('the containers with semen of a bull are found by its server id or local id
   ]);
   expect(await getContainer('ryoung')).toEqual([{ sv_id: '3', name: 'Tank 3' }]);
   expect(await getContainer(8)).toEqual([{ sv_id: '4', name: 'Tank 4' }]);
+
+  // The ranch has renamed a container after the semen collection.
+  await database.write((writer) =>
+    ListValueManager.insert(writer, [{ sv_id: 3, name: 'Tank 5', entityType: 'SemenContainer' }]),
+  );
+  expect(await getContainer('ryoung')).toEqual([{ sv_id: '3', name: 'Tank 5' }]);
 });

@@ -15,8 +15,8 @@ interface Container {
 
 /**
  * Returns the containers that have semen of a bull. `bull` is the server id or local id of the
- * bull. If a semen collection contains only the id of its container, the name is looked up in the
- * ranch's list of containers.
+ * bull. A container that is no longer in the ranch's list has the name that was recorded with the
+ * semen collection.
  */
 export async function getContainer(bull: number | string): Promise<Container[]> {
   const [used, list] = await Promise.all([
@@ -35,7 +35,7 @@ export async function getContainer(bull: number | string): Promise<Container[]> 
   ]);
   const names = new Map<string | null, string>();
   for (const { sv_id, name } of used) {
-    const containerName = name || getActivityCommonEnum(list, sv_id, '');
+    const containerName = getActivityCommonEnum(list, sv_id, '') || name;
     if (containerName) names.set(sv_id, containerName);
   }
   return [...names].map(([sv_id, name]) => ({ sv_id, name }));

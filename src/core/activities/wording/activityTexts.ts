@@ -291,7 +291,15 @@ const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
       return [
         { label: t('METHOD'), value: translateName(sources, row.breedingMethod) },
         dateFact('BREEDING_DATE', row, sources),
-        Boolean(row.semenContainer) && { label: t('CONTAINER'), value: row.semenContainer ?? '' },
+        Boolean(row.semenContainer) && {
+          label: t('CONTAINER'),
+          value: currentOrRecordedName(
+            sources,
+            'SemenContainer',
+            row.semenContainerId,
+            row.semenContainer,
+          ),
+        },
         method === NATURAL && { label: t('END_DATE'), value: formatDay(row.endDate) },
         method === IVF && {
           label: t('DONOR_COW'),

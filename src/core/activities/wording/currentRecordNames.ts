@@ -8,7 +8,13 @@ import { WorkerManager } from '../../workers/tableManager';
 import { MaintenanceTypeManager } from '../pastureMaintenanceTypes';
 import type { CurrentRecordNames } from './activityTexts';
 
-const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];
+const lists: ListKind[] = [
+  'ActivityPurpose',
+  'DeathCause',
+  'UdderScore',
+  'BirthingEase',
+  'SemenContainer',
+];
 
 const createNameLookup = <Row extends { sv_id: number | null }>(
   rows: Row[],

@@ -29,6 +29,7 @@ beforeEach(async () => {
       { id: 'score', sv_id: 4, name: 'Good', entityType: 'UdderScore' },
       { id: 'vet', sv_id: 6, name: 'Dr. Lee', entityType: 'FinanceVendor' },
       { id: 'shop', sv_id: 6, name: 'Meat Inc.', entityType: 'FinanceCustomer' },
+      { id: 'tank', sv_id: 7, name: 'Renamed Tank', entityType: 'SemenContainer' },
     ]);
   });
 });
@@ -154,6 +155,7 @@ test('the details of a breeding depend on its method and contain deleted bulls',
     technicianName: 'Kim',
     donorCow: 3,
     donorCowVisualId: 'D-3',
+    semenContainerId: '7',
     semenContainer: 'Tank 1',
     bull: '[1,2,77]',
     bullVisualId: '["B-1","B-2","B-77"]',
@@ -166,7 +168,7 @@ test('the details of a breeding depend on its method and contain deleted bulls',
   expect(Object.entries(facts)).toEqual([
     ['Method', 'IVF'],
     ['Breeding Date', '05 Mar, 2026'],
-    ['Container', 'Tank 1'],
+    ['Container', 'Renamed Tank'],
     ['Donor Cow', 'D-3'],
     ['Name of Technician', 'Kim'],
     ['Bull', 'B-1, B-2, B-77'],
