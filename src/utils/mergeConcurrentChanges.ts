@@ -13,6 +13,31 @@ export const getChangedFields = <Form extends object>(
     ),
   ) as Partial<Form>;
 
+/** The names of all fields that were saved in forms, by the record that each form has opened. */
+const savedFields = new WeakMap<object, Set<string>>();
+
+/** Returns whether a form has already tried to save changes of the record that it has opened. */
+export const wasSavedBefore = (opened: object) => savedFields.has(opened);
+
+/**
+ * Returns the fields that a form has to save: those that the user has changed, and those that an
+ * earlier save of the form contained. The server may have stored that save although it failed, so a
+ * field is also saved after the user has restored its old value. `opened` is the record that the
+ * form has opened.
+ */
+export function getFieldsToSave<Form extends object>(
+  opened: object,
+  before: Partial<Form>,
+  after: Partial<Form>,
+): Partial<Form> {
+  const names = savedFields.get(opened) ?? new Set();
+  savedFields.set(opened, names);
+  for (const name of Object.keys(getChangedFields(before, after))) names.add(name);
+  return Object.fromEntries(
+    Object.entries(after).filter(([name]) => names.has(name)),
+  ) as Partial<Form>;
+}
+
 /**
  * Returns the list `now` with the changes that the user has made to an older version of this list:
  * adds what the user has added, and removes what the user has removed.

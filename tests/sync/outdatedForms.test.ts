@@ -32,6 +32,33 @@ test('a new area does not undo a new name from another phone', async () => {
   expect((await pastures(phoneB))[0]).toMatchObject({ name: 'River Bend', acres: '55' });
 });
 
+test('a form that is corrected after a lost response leaves nothing of the first save', async () => {
+  const { dispatch } = phoneA.store;
+  const [pasture] = await pastures(phoneA);
+  const [animal] = await phoneA.AnimalManager.all();
+  if (!pasture || !animal) throw new Error('There is no record');
+  const saveArea = (acres: string | null) =>
+    dispatch(phoneA.savePasture({ name: pasture.name ?? '', acres }, pasture));
+  const form = phoneA.initialAnimalFormValues(animal);
+  const saveAnimal = (NOTES: typeof form.NOTES, group: number) =>
+    dispatch(
+      phoneA.updateAnimals(animal.sv_id, { ...form, NOTES, CATTLE_GROUPS: [group] }, animal),
+    );
+
+  backend.faults([
+    { path: '/common/pastures/update', times: 1, drop: 'answer' },
+    { path: '/animals/update', times: 1, drop: 'answer' },
+  ]);
+  await expect(saveArea('4800')).rejects.toThrow('No Internet Connection');
+  await expect(saveAnimal('wrong cow', 1)).rejects.toThrow('No Internet Connection');
+  await saveArea(pasture.acres);
+  await saveAnimal(form.NOTES, 2);
+  await sync(phoneB);
+  expect((await pastures(phoneB))[0]?.acres).toBe(pasture.acres);
+  const corrected = await phoneB.AnimalManager.byServerId(animal.sv_id);
+  expect(corrected).toMatchObject({ notes: animal.notes, multiGroupIds: [2] });
+});
+
 const preferences = (on: Phone) =>
   on.store.getState().userPreferences.userPreferences?.userPreferences ?? [];
 const unit = (on: Phone, key: string) =>

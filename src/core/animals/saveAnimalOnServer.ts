@@ -10,7 +10,7 @@ import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeA
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { getChangedFields, getFieldsToSave, wasSavedBefore } from '@/utils/mergeConcurrentChanges';
 import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
 import { changeEarTagInCalving } from '../activities/kinds/calving';
 import { groupMovement } from '../activities/kinds/groupMovement';
@@ -165,9 +165,14 @@ async function sendWithCorrections(localId: string, form: AnimalFormValues): Pro
  * Only fields that the user has changed in the form are changed on the server.
  */
 async function updateAnimalOnServer(openedId: number, form: AnimalFormValues, opened?: Animal) {
-  const before = opened && toForm(opened);
-  const id = openedId || !opened ? openedId : await sendWithCorrections(opened.id, form);
-  return changeFields(id, before ? getChangedFields(before, form) : form, before);
+  if (!opened) return changeFields(openedId, form);
+  const before = toForm(opened);
+  const id = openedId || (await sendWithCorrections(opened.id, form));
+  // After a failed save, the server may already have the groups and pictures of that save. A retry
+  // replaces them instead of merging its lists with them.
+  const isRetry = wasSavedBefore(opened);
+  const changes = getFieldsToSave(opened, before, form);
+  return changeFields(id, changes, isRetry ? undefined : before);
 }
 
 /**

@@ -5,7 +5,7 @@ import type { PastureBody, PastureRecord } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
-import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import { addFinanceRecord } from '../finance/financeRecords';
 import type { NewFinanceRecord } from '../finance/mapping';
 import { createListEditedOnline } from '../shared/createListEditedOnline';
@@ -113,7 +113,7 @@ export const savePasture =
     const saving = before
       ? dispatch(
           updatePasture(before.sv_id as number, {
-            ...getChangedFields(toPastureForm(before), form),
+            ...getFieldsToSave(before, toPastureForm(before), form),
             ranchId: ranch?.id,
             money,
           }),

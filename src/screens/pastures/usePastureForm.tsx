@@ -7,7 +7,7 @@ import { closeKeyboard } from '@/platform/keyboard';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/ranchDataHooks';
 import type { Pasture } from '@/store/recordTypes';
-import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import { calculatePolygonArea, formatAcresInUnit } from '@/utils/pastureGeometry';
 import { OutlineEditor } from './OutlineEditor';
 import {
@@ -130,8 +130,9 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
       outline,
     ],
     request,
-    /** Returns only the data that the user has changed, for sending them to the server. */
-    changes: (values: PastureFormValues) => getChangedFields(request(start), request(values)),
+    /** Returns the data that have to be sent to the server to save changes of `pasture`. */
+    changes: (values: PastureFormValues) =>
+      getFieldsToSave(pasture ?? start, request(start), request(values)),
     /** True while the user touches the map, so that the page doesn't scroll at the same time. */
     touchingMap,
   };

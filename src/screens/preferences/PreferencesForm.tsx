@@ -14,6 +14,7 @@ import type { Preference } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import {
   createPreferenceFields,
   getPreferenceFormValues,
@@ -51,9 +52,8 @@ function FormWithValues({
   const navigation = useNavigation();
   const owner = useUser().roleId === ROLE.OWNER;
   const { attempt, busy, finish, finished: saved, toast } = useActionRunner();
-  const form = useFormFields<PreferenceFormValues>({
-    defaultValues: getPreferenceFormValues(preferences),
-  });
+  const [initial] = useState(() => getPreferenceFormValues(preferences));
+  const form = useFormFields<PreferenceFormValues>({ defaultValues: initial });
   const isChanged = ({ fieldKey }: { fieldKey: string }) => form.getFieldState(fieldKey).isDirty;
   const [confirming, setConfirming] = useState(false);
   const guard = useUnsavedChangesGuard({ unsaved: useFormChanged(form) && !saved });
@@ -63,10 +63,11 @@ function FormWithValues({
   };
 
   const save = form.submit(async (values) => {
-    // Saves only the preferences that the user has changed, because a sync may have updated the
-    // others while the form was open.
+    // Does not save the other preferences, because a sync may have updated them while the form was
+    // open.
+    const toSave = getFieldsToSave(initial, initial, values);
     const changed = preferences
-      .filter(isChanged)
+      .filter(({ fieldKey }) => fieldKey in toSave)
       .map((preference) => ({ ...preference, fieldValue: String(values[preference.fieldKey]) }));
     if (!(await attempt('preferences', () => dispatch(updateUserPreferences(changed))))) return;
     finish(t('PREFERENCES_UPDATED'), CLOSE_DELAY_MS, navigation.goBack);

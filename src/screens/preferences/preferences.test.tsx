@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { RanchPreferences } from '@/core/preferences/tableManager';
 import { database } from '@/database/database';
+import { api } from '@/services/api';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
@@ -65,6 +66,25 @@ test('the form shows preferences that are downloaded while it is open', async ()
   await act(() => store.dispatch(downloaded as never));
   expect(screen.getByText('Pounds')).toBeTruthy();
   expect(screen.getByRole('radio', { name: 'Yes' })).toBeChecked();
+});
+
+test('a unit that the user restores after an error is saved', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  jest.spyOn(api, 'GET_RANCH_PREFERENCES').mockRejectedValueOnce(new Error('Out of order'));
+  await database.write((writer) =>
+    RanchPreferences.set(writer, { userPreferences: list('1', '1') as never }),
+  );
+  hardware.setConnected(true);
+  await renderScreen(RanchPreferencesScreen, { actions: actions(1) });
+  await choose('Kilograms');
+  await press('Save');
+  await press('Confirm');
+  await screen.findByText('Out of order');
+  hardware.setConnected(false);
+  await choose('Pounds');
+  await press('Save');
+  expect(await screen.findByText('Preferences updated successfully!')).toBeTruthy();
+  expect((await RanchPreferences.get())?.userPreferences).toEqual(list('1', '1'));
 });
 
 test('a worker cannot change the preferences', async () => {

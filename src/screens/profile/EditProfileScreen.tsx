@@ -24,7 +24,7 @@ import { getLanguageChoicesFromStore } from '@/store/getLanguageChoicesFromStore
 import { useOnline, useUser } from '@/store/ranchDataHooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { checkInputValidity } from '@/utils/inputPatterns';
-import { getChangedFields } from '@/utils/mergeConcurrentChanges';
+import { getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import { openRoute } from '../navigation';
 import { sendPendingRecords, signOutAfterLanguageChange } from './signOutAfterLanguageChange';
 
@@ -115,7 +115,7 @@ export function EditProfileScreen() {
       if (changesLanguage && !(await dispatch(sendPendingRecords())))
         throw new Error(t('SYNC_ERROR'));
       const newValues = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
-      await dispatch(updateProfile({ userId, ...getChangedFields(initial, newValues) }));
+      await dispatch(updateProfile({ userId, ...getFieldsToSave(initial, initial, newValues) }));
     });
     setSending(false);
     if (!done) return;
