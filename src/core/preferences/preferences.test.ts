@@ -65,6 +65,7 @@ const REJECTION = {
 test.each([
   ['made offline', false, { drop: 'request' as const }, undefined],
   ['whose response was lost', true, { drop: 'answer' as const }, undefined],
+  ['during an error of the server', true, { status: 500 }, undefined],
   ['that the server rejects with a message', true, REJECTION, 'Not in euros.'],
 ])('a change %s is kept by pulls until it was sent', async (_, connected, fault, why) => {
   const faults = [{ path: '/account/ranch/preferences', method: 'POST', ...fault }];

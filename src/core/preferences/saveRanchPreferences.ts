@@ -1,7 +1,7 @@
 import { database } from '@/database/database';
 import type { Preference } from '@/database/tables/jsonColumnContents';
 import { isOnline } from '@/services/http/hasNetworkConnection';
-import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
+import { OutcomeUnknownError } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitAtMost } from '@/utils/promises';
@@ -42,13 +42,13 @@ const MAX_WAIT_MS = 2000;
 async function sendIfOnline() {
   if (!(await isOnline())) return;
   await sendPreferences().catch((error) => {
-    if (!(error instanceof NoResponseError)) throw error;
+    if (!(error instanceof OutcomeUnknownError)) throw error;
   });
 }
 
 /**
- * Stores changed preferences of the ranch and sends them at once. If the server can't be reached, a
- * later sync sends them.
+ * Stores changed preferences of the ranch and sends them at once. If the server can't be reached or
+ * has an error, a later sync sends them.
  */
 export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
   await dispatch(storePreferences(chosen));
