@@ -1,4 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
+import { breedingMovement, calvingActivity } from '@/database/tables/activityTables';
+import { notification } from '@/database/tables/notifications';
 import type { Animal } from '@/store/recordTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
@@ -86,6 +88,44 @@ test('a new ear tag of a parent is updated on its children, on every phone', asy
   const named = [{ damVisualId: 'FRESH', sireVisualId: 'FRESH' }];
   expect(await findByEarTag('CHILD')).toMatchObject(named);
   expect(await findOnOtherPhone('CHILD')).toMatchObject(named);
+});
+
+test('a new ear tag is updated in breedings, calvings and notifications of the animal', async () => {
+  const { dispatch } = phone.store;
+  const { id } = (await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'OLD' }))).result;
+  const sv_id = 999;
+  const color = { colorId: 1, colorCode: '#FFFFFF' };
+  const calvesOf = (visualId: string) => [
+    // Calvings that were recorded on this phone have another format than pulled ones.
+    { id: 'here', sv_id, calves: JSON.stringify([{ id: 'rcalf', sv_id: id, visualId }]) },
+    {
+      id: 'pulled',
+      sv_id,
+      calves: JSON.stringify([
+        { id: 7, visualId: 'B-7' },
+        { id, visualId },
+      ]),
+    },
+    { id: 'stillborn', sv_id, calves: '' },
+  ];
+  const breedingsOf = (visualId: string) => [
+    { id: 'bull', sv_id, bull: `[7,${id}]`, bullVisualId: JSON.stringify(['B-7', visualId]) },
+    { id: 'donor', sv_id, bull: '', donorCow: id, donorCowVisualId: visualId },
+  ];
+  await phone.database.write(async (writer) => {
+    await writer.insert(calvingActivity).values(calvesOf('OLD'));
+    await writer.insert(breedingMovement).values(breedingsOf('OLD'));
+    await writer
+      .insert(notification)
+      .values({ sv_id, animals: [{ id, visualId: 'OLD', ...color }] });
+  });
+  await dispatch(phone.updateAnimals(id, { ...heifer, VISUAL_ID: 'FRESH' }));
+  const { calving, breeding } = phone.syncedActivityKindsByName;
+  expect(await calving.manager.byServerIds([sv_id])).toMatchObject(calvesOf('FRESH'));
+  expect(await breeding.manager.byServerIds([sv_id])).toMatchObject(breedingsOf('FRESH'));
+  expect(
+    await phone.database.read.rows(`SELECT animals FROM notification WHERE sv_id = ${sv_id}`),
+  ).toEqual([[JSON.stringify([{ id, visualId: 'FRESH', ...color }])]]);
 });
 
 test.each([

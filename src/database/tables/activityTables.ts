@@ -148,7 +148,7 @@ export const calvingActivity = animalActivity('calvingActivity', {
   animalLocalId: text.optional(),
   /**
    * The newborn calves as a JSON array of `{id, sv_id, visualId}`, where `id` is the local id and
-   * `visualId` the ear tag.
+   * `visualId` the ear tag. In pulled calvings, `id` is the server id, and `sv_id` is missing.
    */
   calves: text(),
   udderScoreId: num.optional(),
