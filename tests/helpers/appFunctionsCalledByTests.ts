@@ -4,6 +4,7 @@ import { getPlannedTasksBetween } from '@/core/tasks/storedTasks';
 
 export * from '@/core/activities/activityBatches';
 export * from '@/core/activities/activityTypes';
+export * from '@/core/activities/calfDrafts';
 export * from '@/core/activities/kinds/weighings';
 export * from '@/core/activities/pastureMaintenanceTypes';
 export * from '@/core/activities/pull';

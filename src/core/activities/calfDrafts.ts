@@ -1,4 +1,4 @@
-import { eq } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { draftCalves } from '@/database/tables/animalsAndRanch';
 import type { AnimalFormValues } from '../animals/convertAnimalFormToRequest';
@@ -23,14 +23,14 @@ export async function getCalfDrafts(damLocalId: string): Promise<CalfDrafts> {
   return { ...row, calves: row?.calves ?? [] };
 }
 
-export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Promise<void> {
-  await writer.delete(draftCalves).where(eq(draftCalves.id, damLocalId));
+export async function deleteCalfDrafts(writer: Writer, damLocalIds: string[]): Promise<void> {
+  await writer.delete(draftCalves).where(inArray(draftCalves.id, damLocalIds));
 }
 
 /** Replaces all calf drafts of a dam. */
 export const saveCalfDrafts = (damLocalId: string, drafts: CalfDrafts) =>
   database.write(async (writer) => {
-    await deleteCalfDrafts(writer, damLocalId);
+    await deleteCalfDrafts(writer, [damLocalId]);
     if (drafts.calves.length > 0) {
       await writer.insert(draftCalves).values({ id: damLocalId, ...drafts });
     }

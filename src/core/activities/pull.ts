@@ -1,11 +1,13 @@
 import { ACTIVITY_TYPE_ID, getActivityKindOrTreatment } from '@/constants/activityKinds';
-import { database } from '@/database/database';
+import { database, type Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/apiTypes';
 import { groupBy } from '@/utils/objectsAndLists';
 import { singleFlight } from '@/utils/promises';
 import { pullAnimals } from '../animals/pull';
+import { AnimalManager } from '../animals/tableManager';
 import { pullChangesByPage } from '../shared/pullChangesByPage';
+import { deleteCalfDrafts } from './calfDrafts';
 import { refetchAnimalsWithUnsentActivities } from './reapplyUnsentActivities';
 import { syncedActivityKinds } from './syncedActivityKinds';
 
@@ -39,6 +41,15 @@ function createAnimalCheck() {
 }
 
 /**
+ * Deletes the drafts of calvings that another user has recorded. Otherwise the form would restore
+ * them for the cow's next calving.
+ */
+async function deleteDraftsOfCalvings(writer: Writer, calvings: ActivityRecord[]): Promise<void> {
+  const dams = await AnimalManager.localIdsByServerId(writer, animalIdsIn(calvings));
+  await deleteCalfDrafts(writer, [...dams.values()]);
+}
+
+/**
  * The number of activities that are converted without a pause. A larger number would block the user
  * interface of slow phones.
  */
@@ -65,6 +76,7 @@ export const pullActivities = singleFlight(() =>
         }
       }
       await previous;
+      await deleteDraftsOfCalvings(writer, byType.get(ACTIVITY_TYPE_ID.calving) ?? []);
       await refetchAnimalsWithUnsentActivities(writer, animalIdsIn(records));
     },
   }),

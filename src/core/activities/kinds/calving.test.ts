@@ -99,3 +99,16 @@ test('calves that were rejected or whose response was lost are stored once, and 
   const calvings = await other.syncedActivityKindsByName.calving.manager.all();
   expect(calvings.filter(({ calves }) => calves.includes('R1'))).toHaveLength(1);
 });
+
+test('calves of an unfinished calving are forgotten when another user has recorded the calving', async () => {
+  const other = await startSyncedPhone(backend);
+  const drafts = { calves: [calf('U1')] };
+  const [recorded, unrecorded] = await Promise.all(
+    ['D003', 'D004'].map(async (tag) => (await findByEarTag(tag, other))?.id ?? ''),
+  );
+  for (const dam of [recorded, unrecorded]) await other.saveCalfDrafts(dam ?? '', drafts);
+  await calve('D003', calf('U1'));
+  for (const one of [phone, other]) await sync(one);
+  expect(await other.getCalfDrafts(recorded ?? '')).toEqual({ calves: [] });
+  expect(await other.getCalfDrafts(unrecorded ?? '')).toMatchObject(drafts);
+});

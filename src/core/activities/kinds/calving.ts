@@ -91,7 +91,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
     const id = row?.animalLocalId ?? '';
     const dam = { id, sv_id: row?.animalId ?? 0, visualId: row?.animalVisualId ?? '' };
     await addNewbornCalves(writer, calves, dam);
-    await deleteCalfDrafts(writer, id);
+    await deleteCalfDrafts(writer, [id]);
   },
   changesOnAnimal: () => ({
     breedStatusId: BREEDING_STATUS_OPEN.id,
