@@ -19,10 +19,10 @@ export function FinanceRecordDetailsSheet({ record, ...sheet }: Props) {
   const unit = usePreference('CurrencyUnit');
   const customers = useChoiceListWithDeleted('FinanceCustomer');
   const vendors = useChoiceListWithDeleted('FinanceVendor');
-  const partner =
-    record.financeTypeId === FINANCE_TYPE.INCOME
-      ? findSelectedName(customers, record.financeCustomerId || record.financeCustomerLocalId)
-      : findSelectedName(vendors, record.financeVendorId || record.financeVendorLocalId);
+  const isIncome = record.financeTypeId === FINANCE_TYPE.INCOME;
+  const partner = isIncome
+    ? findSelectedName(customers, record.financeCustomerId || record.financeCustomerLocalId)
+    : findSelectedName(vendors, record.financeVendorId || record.financeVendorLocalId);
   return (
     <BottomSheet {...sheet} title={record.financeDetail ?? ''}>
       <FactTable
@@ -32,7 +32,7 @@ export function FinanceRecordDetailsSheet({ record, ...sheet }: Props) {
           { label: t('PAYMENT_DATE'), value: timestampToDateTime(record.paymentDate) },
           { label: t('AMOUNT'), value: formatMoney(record.amount, unit) },
           { label: t('RECORD_DATE'), value: timestampToDateTime(record.recordDate) },
-          { label: t('REPORT_FINANCE_CUSTOMER_VENDOR'), value: partner },
+          { label: t(isIncome ? 'FINANCE_CUSTOMER' : 'FINANCE_VENDOR'), value: partner },
           { label: t('ADMINISTRATOR'), value: record.administrator },
           { label: t('NOTES'), value: record.notes?.trim(), long: true },
         ]}

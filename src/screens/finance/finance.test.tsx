@@ -171,3 +171,20 @@ test('the history can be filtered, and keeps records that the server rejects to 
   expect(remove).toHaveBeenLastCalledWith({ ids: expect.arrayContaining([6, 7]) });
   expect(screen.getByText('Salt')).toBeTruthy();
 });
+
+test('the details of an income have a customer, those of an expense have a vendor', async () => {
+  await insertRecords(record(5, INCOME, 20, 'Milk'), record(6, EXPENSE, 30, 'Feed'));
+  await renderScreen(FinanceScreen, {
+    actions: [...actions, { type: 'FINANCE_RESET_FILTERS' } as never],
+  });
+  await openTab('History');
+  for (const [name, label] of [
+    ['Milk', 'Customer:'],
+    ['Feed', 'Vendor:'],
+  ] as const) {
+    await press(new RegExp(`^${name}`));
+    expect(await screen.findByText(label)).toBeTruthy();
+    await press('Close');
+    await waitFor(() => expect(screen.queryByText(label)).toBeNull());
+  }
+});
