@@ -194,3 +194,11 @@ test('the filter sheet shows only fields that fit the other filters', async () =
   await press('APPLY');
   await screen.findByText('No Result Found');
 });
+
+test('tells the owner of a new ranch to add an animal, although the default filters are set', async () => {
+  await database.clear();
+  await renderScreen(HerdScreen, {
+    actions: [{ type: 'ASSERT_FILTERS', payload: { STATUS: [1] } }] as never,
+  });
+  expect(await screen.findByText('Tap on the Add Animal button to get started!')).toBeTruthy();
+});

@@ -6,7 +6,7 @@ import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
 import { useDebouncedSearch } from '@/components/hooks/useDebouncedSearch';
-import { useLocalDataVersion } from '@/components/hooks/useLocalData';
+import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
@@ -20,6 +20,7 @@ import {
   resetHerdSelectionAndFilters,
   toggleAnimalSelection,
 } from '@/core/animals/animalSelection';
+import { countAllAnimals } from '@/core/animals/herdQueries';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useBackButton } from '@/platform/backButton';
@@ -56,6 +57,8 @@ function Herd() {
   const { search, wanted } = useDebouncedSearch();
   const filters = { ...storedFilters, VISUAL_ID: wanted };
   const herd = useHerdPages(filters);
+  const dataVersion = useLocalDataVersion();
+  const { data: animalCount } = useLocalData(countAllAnimals, 'all animals', dataVersion);
   const [confirmingLeave, setConfirmingLeave] = useState(false);
   const filter = useHerdFilterButtonAndSheet(storedFilters, {
     onFilter: (payload) => {
@@ -72,7 +75,6 @@ function Herd() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
   }, []);
 
-  const dataVersion = useLocalDataVersion();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new data version repeats the reading.
   useEffect(() => {
     dispatch(refreshSelectedAnimals()).catch(console.log);
@@ -130,7 +132,8 @@ function Herd() {
       <HerdList
         herd={herd}
         search={search}
-        filtered={filter.filtered}
+        // The default filters are set even if the ranch has no animals yet.
+        filtered={filter.filtered && animalCount !== 0}
         chosen={chosen}
         onToggle={(animal) => {
           // The first selected animal shows the bar with the buttons. After a search, the phone's
