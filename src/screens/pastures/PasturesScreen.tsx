@@ -65,9 +65,8 @@ export function PasturesScreen() {
   }, [dispatch, dataVersion]);
 
   const filter = useAppSelector(({ enums }) => enums.defaultPastureFilter);
-  const filtered = usePastures().filter(
-    (pasture) => !filter || pasture.pastureOwnershipId === filter,
-  );
+  const pastures = usePastures();
+  const filtered = pastures.filter((pasture) => !filter || pasture.pastureOwnershipId === filter);
   const { search, found } = useLocalSearch(filtered, ({ name }) => name);
   const withOutline = processPolygonData(found);
 
@@ -148,7 +147,7 @@ export function PasturesScreen() {
             description: t('EMPTY_PASTURE_DESCRIPTION'),
           }}
           floating={
-            !selecting && (
+            (!selecting || pastures.length === 0) && (
               <FloatingButton
                 icon="plus"
                 label={t('ADD_PASTURE')}

@@ -195,6 +195,18 @@ test('an outline with crossing lines shows an error and cannot be closed or save
   expect(longitudes).toEqual([west, east, east, west].map((x) => expect.closeTo(x, 9)));
 });
 
+test('users can add the first pasture while they select pastures for maintenance', async () => {
+  await database.open();
+  await database.clear();
+  await renderScreen(PasturesScreen, {
+    params: { shouldActivityShow: true },
+    actions: [online],
+  });
+  await screen.findByText('Tap on the Add Location button to get started!');
+  await press('Add Location');
+  expect(await screen.findByText('The screen AddNewPasture')).toBeTruthy();
+});
+
 test('selecting a pasture with animals for maintenance asks for confirmation', async () => {
   await database.open();
   await database.write(async (writer) => {
