@@ -49,6 +49,29 @@ test.each([
   }
 });
 
+test('activities recorded offline set types and statuses in the language of the user', async () => {
+  await phone.store.dispatch(phone.updateProfile({ userId: 1, languageId: 2 }));
+  const spanish = { id: 2, name: 'Español', locale: 'es' };
+  phone.store.dispatch({ type: 'SELECT_LANGUAGE_SUCCESS', payload: spanish });
+  await phone.store.dispatch(phone.addAnimal({ VISUAL_ID: 'H1', TYPE: 4, STATUS: 1, BREED: 1 }));
+  await sync(phone);
+  phone.hardware.setConnected(false);
+  for (const [kind, changed] of [
+    ['promoteToCow', { animalType: 'Vaca', breedStatusName: 'Vacía' }],
+    ['breeding', { breedStatusName: 'Servida' }],
+    ['deadAnimal', { animalStatus: 'Muerto' }],
+  ] as const) {
+    await addRandomActivity(
+      phone,
+      createSeededRandom(1),
+      '',
+      [await findByEarTag(phone, 'H1')],
+      kind,
+    );
+    expect(await findByEarTag(phone, 'H1')).toMatchObject(changed);
+  }
+});
+
 test('a castrated bull is found as a steer and not offered as a sire', async () => {
   const bull = await findActive(phone, (one) => one.animalTypeId === 1);
   const count = async (type: number) =>

@@ -6,8 +6,10 @@ import type { NewRow, Row, RowPatch } from '@/database/createTableManager';
 import type { Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { animal } from '@/database/tables/animalsAndRanch';
+import { enums } from '@/database/tables/listsAndForms';
 import { groupBy } from '@/utils/objectsAndLists';
 import { AnimalManager } from '../../animals/tableManager';
+import { ListValueManager } from '../../lists/tableManagers';
 import type { ActivityKindDefinition, ActivityTable, AnyActivity } from './activityKindDefinition';
 
 /**
@@ -144,6 +146,27 @@ async function withoutOutdatedValues(
   return patches;
 }
 
+/** The lists whose values activities set on animals, with the columns of the value's id and name. */
+const columnsByList = {
+  AnimalType: ['animalTypeId', 'animalType'],
+  AnimalGender: ['animalGenderId', 'animalGender'],
+  AnimalStatus: ['animalStatusId', 'animalStatus'],
+  BreedStatus: ['breedStatusId', 'breedStatusName'],
+} as const;
+
+/**
+ * Activities know only the English names of the types and statuses that they set. Replaces them
+ * with the names in the user's language, in which the server returns the animals, too.
+ */
+async function translateNames(writer: Writer, patches: NewRow<typeof animal>[]): Promise<void> {
+  const lists = Object.keys(columnsByList);
+  const values = await ListValueManager.where(inArray(enums.entityType, lists), writer);
+  for (const { entityType, sv_id, name } of values) {
+    const [idColumn, nameColumn] = columnsByList[entityType as keyof typeof columnsByList];
+    for (const patch of patches) if (patch[idColumn] === sv_id) patch[nameColumn] = name;
+  }
+}
+
 const columnsOf = (patch: object) => Object.keys(patch).join();
 
 /**
@@ -161,6 +184,11 @@ export async function applyAnimalChanges(
     if (earlier) Object.assign(earlier, patch);
     else byAnimal.set(patch.id, Object.assign(patch, otherColumns));
   }
+  const openStatus: NewRow<typeof animal> = {
+    breedStatusId: BREEDING_STATUS_OPEN.id,
+    breedStatusName: BREEDING_STATUS_OPEN.name,
+  };
+  await translateNames(writer, [...byAnimal.values(), openStatus]);
   for (const [columns, patches] of groupBy([...byAnimal.values()], columnsOf)) {
     if (columns !== 'id') await AnimalManager.updateEach(writer, patches);
   }
@@ -179,9 +207,7 @@ export async function applyAnimalChanges(
   }
   const opened = changes.filter(({ setsOpenStatus }) => setsOpenStatus);
   if (opened.length > 0) {
-    await AnimalManager.updateWhere(writer, and(eq(animal.breedStatusId, 0), isAnimalOf(opened)), {
-      breedStatusId: BREEDING_STATUS_OPEN.id,
-      breedStatusName: BREEDING_STATUS_OPEN.name,
-    });
+    const hasNoStatus = eq(animal.breedStatusId, 0);
+    await AnimalManager.updateWhere(writer, and(hasNoStatus, isAnimalOf(opened)), openStatus);
   }
 }
