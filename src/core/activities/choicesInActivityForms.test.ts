@@ -9,7 +9,7 @@ import { login } from '../session/signInAndSignUp';
 import { getAllActivityType, pullActivityTypes } from './activityTypes';
 import { semenCollection } from './kinds/semenCollection';
 import { addMaintenanceType, getActivityMaintenanceType } from './pastureMaintenanceTypes';
-import { getContainer } from './semenContainers';
+import { getAllContainer, getContainer } from './semenContainers';
 
 let backend: Backend;
 
@@ -100,4 +100,16 @@ test('the containers with semen of a bull are found by its server id or local id
     ListValueManager.insert(writer, [{ sv_id: 3, name: 'Tank 5', entityType: 'SemenContainer' }]),
   );
   expect(await getContainer('ryoung')).toEqual([{ sv_id: '3', name: 'Tank 5' }]);
+});
+
+test('without a bull, all semen containers are offered except deleted ones', async () => {
+  await database.write((writer) =>
+    ListValueManager.insert(writer, [
+      { sv_id: 6, name: 'Kept tank', entityType: 'SemenContainer' },
+      { sv_id: 7, name: 'Deleted tank', entityType: 'SemenContainer', isDelete: 1 },
+    ]),
+  );
+  const offered = (await getAllContainer()).map(({ name }) => name);
+  expect(offered).toContain('Kept tank');
+  expect(offered).not.toContain('Deleted tank');
 });

@@ -43,4 +43,6 @@ export async function getContainer(bull: number | string): Promise<Container[]> 
 
 /** Returns all semen containers of the ranch, for breedings without a selected bull. */
 export const getAllContainer = async (): Promise<Container[]> =>
-  (await getEnumData(SEMEN_CONTAINER)).map(({ id, name }) => ({ sv_id: id, name }));
+  (await getEnumData(SEMEN_CONTAINER))
+    .filter(({ isDelete }) => !isDelete)
+    .map(({ id, name }) => ({ sv_id: id, name }));
