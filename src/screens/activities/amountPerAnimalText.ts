@@ -2,9 +2,11 @@ import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
 import { formatMoney, isNormalizedAmount } from '@/utils/numbers';
 
-interface DividedAmount {
-  /** The total cost or price as the form stores it: a number or text. */
-  total: unknown;
+interface EnteredAmount {
+  /** The cost, price or quantity as the form stores it: a number or text. */
+  entered: unknown;
+  /** True if the user enters the amount of one animal instead of a total. */
+  isPerAnimal?: boolean;
   count: number;
   unit: string | undefined;
   by?: 'FOR_EACH_ANIMAL' | 'FOR_EACH_PASTURE';
@@ -12,13 +14,14 @@ interface DividedAmount {
 }
 
 /**
- * Returns a hint below a field for a total, such as "$66.67 for each animal", so that users don't
- * enter the price or quantity of one animal or pasture.
+ * Returns a hint below a field for an amount, such as "$66.67 for each animal", so that users don't
+ * confuse the total with the amount of one animal or pasture.
  */
 export function getAmountPerAnimalText(
   t: Translate,
-  { total, count, unit, by = 'FOR_EACH_ANIMAL', decimals = 2 }: DividedAmount,
+  { entered, isPerAnimal, count, unit, by = 'FOR_EACH_ANIMAL', decimals = 2 }: EnteredAmount,
 ): string | undefined {
-  if (count < 2 || !isNormalizedAmount(String(total)) || !Number(total)) return undefined;
-  return fillPlaceholders(t(by), formatMoney((Number(total) / count).toFixed(decimals), unit));
+  if (count < 2 || !isNormalizedAmount(String(entered)) || !Number(entered)) return undefined;
+  const amount = isPerAnimal ? String(entered) : (Number(entered) / count).toFixed(decimals);
+  return fillPlaceholders(t(by), formatMoney(amount, unit));
 }

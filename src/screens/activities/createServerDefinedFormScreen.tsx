@@ -112,6 +112,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   const {
     date,
     dividedFields = [],
+    fieldsPerAnimal = [],
     extraProperties,
     toFinanceRecord,
   } = settingsByServerDefinedForm[kind];
@@ -149,9 +150,11 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
     );
   };
 
-  const shareHint = ({ dataKey, unit }: FormQuestion, total: unknown) => {
-    if (!dividedFields.some((field) => field === dataKey)) return undefined;
-    return getAmountPerAnimalText(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
+  const amountPerAnimalHint = ({ dataKey, unit }: FormQuestion, entered: unknown) => {
+    const isPerAnimal = fieldsPerAnimal.includes(dataKey);
+    if (!isPerAnimal && !dividedFields.some((field) => field === dataKey)) return undefined;
+    const decimals = dataKey === 'Cost' ? 2 : 3;
+    return getAmountPerAnimalText(t, { entered, isPerAnimal, count, unit, decimals });
   };
 
   /**
@@ -171,7 +174,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
       <ActivityForm
         form={form}
         units={units}
-        hint={shareHint}
+        hint={amountPerAnimalHint}
         activityKey={
           kind === 'treatment' ? currentActivity?.activityKey || kindDescription.route : undefined
         }

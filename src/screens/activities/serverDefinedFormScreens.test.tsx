@@ -85,6 +85,22 @@ test('an activity type that only the server knows is stored under its own name',
   expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
 });
 
+test('the form for milking shows that the entered milk yield is the yield of each cow', async () => {
+  await database.open();
+  await database.write((writer) =>
+    FormManager.insert(writer, [
+      { dataKey: 'MilkingSessionActivityForm', forms: [[field('MilkYield', 5, { unit: 'L' })]] },
+    ]),
+  );
+  const selectedAnimals = [{ visualId: 'A-1' }, { visualId: 'A-2' }] as never;
+  await renderScreen(createServerDefinedFormScreen('milkingSession'), {
+    params: { selectedAnimals },
+  });
+  await screen.findByLabelText('Milk Yield');
+  await type('Milk Yield', '15.7');
+  expect(screen.getByText('15.7 L for each animal')).toBeTruthy();
+});
+
 test('a value that the user adds to a list is selected in addition to the others', async () => {
   await database.open();
   const many = field('BehaviorId', 12, {

@@ -17,6 +17,8 @@ interface FormKindOptions {
    * Form fields in which the user enters a total for all animals. Each animal's share is stored.
    */
   dividedFields?: readonly (keyof typeof divideTotal)[];
+  /** Form fields in which the user enters the amount of one animal. Each animal gets this amount. */
+  fieldsPerAnimal?: readonly string[];
   /** Returns additional properties of the activity, calculated from the answers in its form. */
   extraProperties?: (answers: FormEntry[], definition: FormDefinition) => object;
   toFinanceRecord?: (
@@ -80,7 +82,7 @@ const options = {
       container: findAnswer(answers, 'SemenContainerName') ?? '',
     }),
   },
-  milkingSession: { date: 'now' },
+  milkingSession: { date: 'now', fieldsPerAnimal: ['MilkYield', 'MilkConsumed'] },
   milkEvaluation: { date: 'now' },
   vaccination: { date: 'now' },
   bodyConditionScore: { date: 'now' },

@@ -59,7 +59,7 @@ export function useCostFields<Values extends CostValues>(
     unit,
     maxLength: 13,
     info: { text: t(info[0]), button: t(info[1]) },
-    hint: (cost: string) => getAmountPerAnimalText(t, { total: cost, count, unit, by }),
+    hint: (cost: string) => getAmountPerAnimalText(t, { entered: cost, count, unit, by }),
     checks: [matchesPattern(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES')],
   };
   const payment: FieldDefinition<CostValues> = {

@@ -135,7 +135,7 @@ export function useWeightOrPriceFields<Values extends WeightOrPriceFormValues>(
             onChange={onChange}
             shareText={
               distribution === 'total' && isValid && !individualCount
-                ? getAmountPerAnimalText(t, { total: entered, count: entries.length, unit })
+                ? getAmountPerAnimalText(t, { entered, count: entries.length, unit })
                 : undefined
             }
             text={
