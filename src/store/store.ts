@@ -15,13 +15,13 @@ import { calendarReducer } from './slices/dashboardTasksAndLinkableTypes';
 import { financeReducer } from './slices/financeFilters';
 import { networkReducer } from './slices/network';
 import { enumReducer } from './slices/pasturesGroupsAndLanguages';
-import { uploadMediaReducer } from './slices/picturesOfOpenAnimal';
 import { userPreferencesReducer } from './slices/ranchPreferences';
 import { reportsReducer } from './slices/reports';
 import { commonEnumReducer } from './slices/serverChoiceLists';
 import { syncReducer } from './slices/sync';
 import { knowledgeBaseReducer } from './slices/tutorialVideos';
 import { notificationReducer } from './slices/unreadNotificationCount';
+import { uploadMediaReducer } from './slices/uploadedPictures';
 import { userReducer } from './slices/user';
 import { workerReducer } from './slices/workers';
 

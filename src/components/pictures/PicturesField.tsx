@@ -36,7 +36,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
         {pictures.pictures.map((picture) => (
           <View key={picture.id} style={styles.tile}>
             <Image source={{ uri: picture.url }} style={styles.image} alt={fileNameOf(picture)} />
-            {failures[fileNameOf(picture)] && (
+            {failures[picture.id] && (
               <View style={styles.failed}>
                 <Icon name="warning" size={24} color={themeColors.onAction} />
               </View>

@@ -4,7 +4,6 @@ import { api } from '@/services/api';
 import { isOnline } from '@/services/http/hasNetworkConnection';
 import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
-import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './useFormPictures';
 
 /**
@@ -25,12 +24,6 @@ async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
   return result ?? [];
 }
 
-/** Uploads a picture and adds it to the uploaded pictures in the store. */
 export const uploadPicture = createAsyncAction('ADD_UPLOAD_MEDIA', uploadMedia, {
   success: (media) => media,
 });
-
-/** Replaces the uploaded pictures in the store. Sends no request to the server. */
-export const setUploadedPicturesInStore = (media: readonly Picture[]) => (dispatch: Dispatch) => {
-  dispatch({ type: 'UPDATE_UPLOAD_MEDIA_SUCCESS', payload: media });
-};

@@ -1,4 +1,3 @@
-import { NavigationContext } from '@react-navigation/native';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
@@ -15,6 +14,7 @@ const picked = (name: string): FormPicture => ({
   type: 'image/jpeg',
   name,
 });
+const noPictures: FormPicture[] = [];
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 
 /**
@@ -47,7 +47,7 @@ const open = (pictures: FormPicture[]) =>
 
 it('uploads only new pictures, and ignores pictures that are removed during their upload', async () => {
   const { result, rerender } = await open([stored]);
-  expect(result.current).toMatchObject({ ids: [1], loading: false });
+  expect(result.current.loading).toBe(false);
 
   await rerender([stored, picked('a.jpg'), picked('b.jpg')]);
   await waitFor(() => expect(responses).toHaveLength(2));
@@ -57,7 +57,7 @@ it('uploads only new pictures, and ignores pictures that are removed during thei
   await act(async () => {
     for (const respond of responses) respond();
   });
-  await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 11], loading: false }));
+  expect(await result.current.finish()).toEqual([1, 11]);
 });
 
 it('reports a picture as failed while offline, and uploads it when the connection returns', async () => {
@@ -69,7 +69,6 @@ it('reports a picture as failed while offline, and uploads it when the connectio
   const { result } = await open([stored, picked('a.jpg')]);
   await waitFor(() =>
     expect(result.current).toMatchObject({
-      ids: [1],
       loading: false,
       failures: { 'a.jpg': 'No Internet Connection' },
     }),
@@ -78,35 +77,18 @@ it('reports a picture as failed while offline, and uploads it when the connectio
   await act(async () => setOnline(true));
   await waitFor(() => expect(responses).toHaveLength(1));
   await act(async () => responses[0]?.());
-  await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 10], failures: {} }));
+  await waitFor(() => expect(result.current).toMatchObject({ loading: false, failures: {} }));
 });
 
-it('keeps the pictures of a form while the form of another animal is open above it', async () => {
-  const lower = { isFocused: true, onChange: () => {} };
-  const navigation = {
-    isFocused: () => lower.isFocused,
-    addListener: (_: string, onChange: () => void) => {
-      lower.onChange = onChange;
-      return () => {};
-    },
-  } as never;
-  const pictures = { lower: [stored], upper: [] };
-  const { result } = await renderHook(() => usePictureUploads(pictures.lower, [stored]), {
-    wrapper: ({ children }: PropsWithChildren) => (
-      <NavigationContext value={navigation}>{wrapper({ children })}</NavigationContext>
-    ),
-  });
-  const setFocused = (isFocused: boolean) =>
-    act(async () => {
-      lower.isFocused = isFocused;
-      lower.onChange();
-    });
-  await setFocused(false);
-  const upper = await renderHook(() => usePictureUploads(pictures.upper), { wrapper });
+it('uploads no picture again after the form of another animal was open above this one', async () => {
+  const { result } = await open([stored, picked('a.jpg')]);
+  await waitFor(() => expect(responses).toHaveLength(1));
+  const upper = await renderHook(() => usePictureUploads(noPictures), { wrapper });
+  await act(async () => responses[0]?.());
+  expect(await upper.result.current.finish()).toEqual([]);
   await upper.unmount();
-  await setFocused(true);
-  expect(await result.current.finish()).toEqual([1]);
-  expect(responses).toEqual([]);
+  expect(await result.current.finish()).toEqual([1, 10]);
+  expect(responses).toHaveLength(1);
 });
 
 it('finish rejects if an upload fails, and returns the ids of all pictures after a retry', async () => {
@@ -130,7 +112,7 @@ it('keeps the order of the form after an upload was retried', async () => {
     responses[2]?.();
     responses[1]?.();
   });
-  await waitFor(() => expect(result.current).toMatchObject({ ids: [11, 12], loading: false }));
+  await waitFor(() => expect(result.current).toMatchObject({ loading: false }));
 
   const finished = result.current.finish();
   await waitFor(() => expect(responses).toHaveLength(4));

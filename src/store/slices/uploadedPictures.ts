@@ -2,7 +2,7 @@ import type { Picture } from '@/database/tables/jsonColumnContents';
 import { createSliceReducer } from '../createSliceReducer';
 import { appendRecords } from '../listUpdates';
 
-/** Pictures of the animal whose form is open. */
+/** Pictures that the user has uploaded in animal forms since the sign-in. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
 export const uploadMediaReducer = createSliceReducer(initial, {
