@@ -131,7 +131,8 @@ async function updateTask(
 ): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
-  if (task.isDeleted) throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
+  if (task.isDeleted && !values.isDeleted)
+    throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
   const changes = getChangedFields(task, values);
   const before = {
     ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),

@@ -101,7 +101,7 @@ test('the notification of an event that was postponed and changed has its presen
   expect(await other.NotificationManager.all()).toMatchObject([expected]);
 });
 
-test('the app does not report a change as saved if another user has deleted the event', async () => {
+test('an event that another user has deleted can only be deleted', async () => {
   await phone.addTask(taskFormFor('fence', 1));
   await expectOnBothPhones('fence: 1');
   const openedId = await findTaskId('fence');
@@ -111,6 +111,7 @@ test('the app does not report a change as saved if another user has deleted the 
   await expect(phone.editTask(openedId, { name: 'wire' })).rejects.toThrow(
     '"fence" has been deleted.',
   );
+  await phone.deleteTask(openedId);
 });
 
 const changesByUser: [string, (id: string) => Promise<unknown>, ...string[]][] = [
