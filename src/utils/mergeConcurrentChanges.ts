@@ -20,6 +20,12 @@ const savedFields = new WeakMap<object, Set<string>>();
 export const wasSavedBefore = (opened: object) => savedFields.has(opened);
 
 /**
+ * Must be called after changes of a record were saved. Otherwise a form that the browser's forward
+ * button opens again with the same old record would undo them with its next save.
+ */
+export const forgetSavedFields = (opened: object) => savedFields.delete(opened);
+
+/**
  * Returns the fields that a form has to save: those that the user has changed, and those that an
  * earlier save of the form contained. The server may have stored that save although it failed, so a
  * field is also saved after the user has restored its old value. `opened` is the record that the

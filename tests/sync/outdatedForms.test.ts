@@ -59,6 +59,23 @@ test('a form that is corrected after a lost response leaves nothing of the first
   expect(corrected).toMatchObject({ notes: animal.notes, multiGroupIds: [2] });
 });
 
+test('a form that is opened again with the old record does not undo its earlier save', async () => {
+  const { dispatch } = phoneA.store;
+  const [pasture] = await pastures(phoneA);
+  const [animal] = await phoneA.AnimalManager.all();
+  if (!pasture || !animal) throw new Error('There is no record');
+  const record = { name: pasture.name ?? '', acres: pasture.acres };
+  await dispatch(phoneA.savePasture({ ...record, acres: '48' }, pasture));
+  await dispatch(phoneA.savePasture({ ...record, name: 'River Bend' }, pasture));
+  expect((await pastures(phoneA))[0]).toMatchObject({ name: 'River Bend', acres: '48' });
+
+  const form = phoneA.initialAnimalFormValues(animal);
+  for (const change of [{ CATTLE_NAME: 'Daisy' }, { NOTES: 'calm' }])
+    await dispatch(phoneA.updateAnimals(animal.sv_id, { ...form, ...change }, animal));
+  const saved = await phoneA.AnimalManager.byServerId(animal.sv_id);
+  expect(saved).toMatchObject({ name: 'Daisy', notes: 'calm' });
+});
+
 const preferences = (on: Phone) =>
   on.store.getState().userPreferences.userPreferences?.userPreferences ?? [];
 const unit = (on: Phone, key: string) =>

@@ -10,7 +10,12 @@ import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeA
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import { getChangedFields, getFieldsToSave, wasSavedBefore } from '@/utils/mergeConcurrentChanges';
+import {
+  forgetSavedFields,
+  getChangedFields,
+  getFieldsToSave,
+  wasSavedBefore,
+} from '@/utils/mergeConcurrentChanges';
 import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
 import { changeEarTagInCalving } from '../activities/kinds/calving';
 import { groupMovement } from '../activities/kinds/groupMovement';
@@ -172,7 +177,9 @@ async function updateAnimalOnServer(openedId: number, form: AnimalFormValues, op
   // replaces them instead of merging its lists with them.
   const isRetry = wasSavedBefore(opened);
   const changes = getFieldsToSave(opened, before, form);
-  return changeFields(id, changes, isRetry ? undefined : before);
+  const response = await changeFields(id, changes, isRetry ? undefined : before);
+  forgetSavedFields(opened);
+  return response;
 }
 
 /**

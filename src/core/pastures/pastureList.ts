@@ -5,7 +5,7 @@ import type { PastureBody, PastureRecord } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
-import { getFieldsToSave } from '@/utils/mergeConcurrentChanges';
+import { forgetSavedFields, getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import { addFinanceRecord } from '../finance/financeRecords';
 import type { NewFinanceRecord } from '../finance/mapping';
 import { createListEditedOnline } from '../shared/createListEditedOnline';
@@ -124,6 +124,7 @@ export const savePasture =
         ? new AcceptedChangeNotStored(t('COST_NOT_BOOKED'))
         : error;
     });
+    if (before) forgetSavedFields(before);
   };
 
 export const deletePasture = createAsyncAction(
