@@ -56,6 +56,8 @@ export function getPrecedenceOfActivity(
   };
 }
 
+const DAY_LENGTH = 'YYYY-MM-DD'.length;
+
 /**
  * Returns whether an activity or form may replace a value of an animal. `previous` describes the
  * activity or form that has set the value. With `ignoresDay`, only the time of entry counts.
@@ -67,8 +69,6 @@ export function hasPrecedence(
 ): boolean {
   if (!previous) return true;
   const clock = entry.session === previous.session ? 'byPhoneClock' : 'byServerClock';
-  const [time, previousTime] = [entry[clock], previous[clock]].map((dayAndTime) =>
-    ignoresDay ? dayAndTime.slice(dayAndTime.indexOf(' ')) : dayAndTime,
-  ) as [string, string];
-  return time >= previousTime;
+  const start = ignoresDay ? DAY_LENGTH : 0;
+  return entry[clock].slice(start) >= previous[clock].slice(start);
 }
