@@ -55,16 +55,24 @@ const columnsOfSingleEvents = [
   'castrationTypeId',
 ];
 
-/** SQL conditions under which the stored activity `done` counts instead of a late one. */
+/** SQL condition: the stored activity `done` was entered after the late activity. */
 const IS_ENTERED_LATER = 'done.sv_id <> 0 AND done.activityCreatedOn > enteredAt';
+/** SQL condition: the stored activity `done` has a later day, or the same day and a later entry. */
 const IS_DONE_LATER = `done.movementDate >= startOfDay
   AND (done.movementDate > endOfDay OR (${IS_ENTERED_LATER}))`;
 
 /**
- * The columns of an animal that each kind of activity changes, with the activity's table. An
- * activity of this table for which `condition` is true protects the columns from late activities.
+ * A late activity does not change `columns` of its animal if `table` has a row `done` of this animal
+ * for which the SQL condition `condition` is true.
  */
-const changedColumns: { table: string; condition: string; columns: string[] }[] = [
+interface ProtectedColumns {
+  table: string;
+  condition: string;
+  columns: string[];
+}
+
+/** `createAnimalChangeMapper` adds the columns that each kind of activity changes. */
+const protectedColumns: ProtectedColumns[] = [
   {
     // An animal that was added with an expected calving date was pregnant on that day. A breeding of
     // an earlier day doesn't change this, because it has led to the pregnancy. If the date comes from
@@ -91,7 +99,7 @@ export function createAnimalChangeMapper<
     columnsOfSingleEvents.includes(column) ? IS_ENTERED_LATER : IS_DONE_LATER,
   );
   for (const [condition, columns] of byCondition)
-    changedColumns.push({ table: `"${getTableName(table)}"`, condition, columns });
+    protectedColumns.push({ table: `"${getTableName(table)}"`, condition, columns });
   return (row: Row<Table>): AnimalChange => ({
     batch: row.activityBatch as string,
     performedAt: row.movementDate as number,
@@ -102,10 +110,10 @@ export function createAnimalChangeMapper<
 }
 
 /**
- * SQL that finds late activities whose animal has an activity that protects its columns. Returns
- * their positions, each with the index of the columns in `changedColumns`.
+ * Returns an SQL query for the positions of late activities that must not change the columns of
+ * `protectedColumns[index]`.
  */
-const findProtectedColumns = ({ table, condition }: (typeof changedColumns)[0], index: number) =>
+const selectLateActivities = ({ table, condition }: ProtectedColumns, index: number) =>
   `SELECT DISTINCT position, ${index} FROM late JOIN ${table} AS done
    ON done.animalId = serverId AND ${condition}
      AND (serverId <> 0 OR done.animalLocalId = late.id)`;
@@ -134,12 +142,12 @@ async function withoutOutdatedValues(
          value ->> 3 AS startOfDay, value ->> 4 AS endOfDay, value ->> 5 AS enteredAt,
          value ->> 6 AS newBreedStatus
        FROM json_each(?)
-     ) ${changedColumns.map(findProtectedColumns).join(' UNION ALL ')}`,
+     ) ${protectedColumns.map(selectLateActivities).join(' UNION ALL ')}`,
     [JSON.stringify(late)],
   );
   for (const [position, index] of found as [number, number][]) {
     const left = Object.entries(patches[position] ?? {}).filter(
-      ([name]) => !changedColumns[index]?.columns.includes(name),
+      ([name]) => !protectedColumns[index]?.columns.includes(name),
     );
     patches[position] = Object.fromEntries(left) as AnimalChange['patch'];
   }
