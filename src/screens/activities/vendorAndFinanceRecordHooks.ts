@@ -12,13 +12,11 @@ import {
 import { useUser } from '@/store/ranchDataHooks';
 import { onlyLetterAlphabetsSpaces } from '@/utils/inputPatterns';
 import type { DateValue } from '@/utils/parseDates';
+import { findGeneralOptionId } from '../finance/useVendorAndCustomerOptions';
 
 export interface VendorOrCustomerValues {
   FINANCE_AGENT_ID: FinanceAgentChoice;
 }
-
-/** The server id of the option "General", for a vendor or customer without a name. */
-const UNNAMED_AGENT = 1;
 
 const FinanceVendor = {
   label: 'FINANCE_AGENT_ID',
@@ -60,13 +58,10 @@ export function useVendorOrCustomerField<Values extends VendorOrCustomerValues>(
     maxLength: 50,
     pattern: onlyLetterAlphabetsSpaces,
   });
-  const hasUnnamedAgent = list.options.some(
-    ({ sv_id, isDelete }) => sv_id === UNNAMED_AGENT && !isDelete,
-  );
   useLateDefaultValue(
     form as unknown as FormFieldsState<VendorOrCustomerValues>,
     'FINANCE_AGENT_ID',
-    hasUnnamedAgent ? UNNAMED_AGENT : undefined,
+    findGeneralOptionId(list.options),
   );
   const field: FieldDefinition<VendorOrCustomerValues> = {
     name: 'FINANCE_AGENT_ID',

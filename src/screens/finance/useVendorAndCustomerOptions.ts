@@ -1,9 +1,17 @@
 import { type FormFieldsState, useLateDefaultValue } from '@/components/fields/FormFields';
+import type { ListItem } from '@/components/fields/listItemIdsAndNames';
 import { useSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import type { FinanceFormValues } from './newFinanceFormValues';
 
-/** Server id of the options "General Vendor" and "General Customer", which are preselected. */
+/** Server id of the options "General Vendor" and "General Customer". */
 const GENERAL_ID = 1;
+
+/**
+ * Returns the id of "General Vendor" or "General Customer", which forms preselect. Returns
+ * `undefined` if the option was deleted or not downloaded yet.
+ */
+export const findGeneralOptionId = (options: readonly ListItem[]) =>
+  options.some(({ sv_id, isDelete }) => sv_id === GENERAL_ID && !isDelete) ? GENERAL_ID : undefined;
 
 const vendor = {
   add: 'ADD_FINANCE_VENDOR',
@@ -25,11 +33,7 @@ const customer = {
 export function useVendorAndCustomerOptions(form: FormFieldsState<FinanceFormValues>) {
   const vendors = useSelectPropsWithAddButton('FinanceVendor', vendor);
   const customers = useSelectPropsWithAddButton('FinanceCustomer', customer);
-  const generalId = (list: typeof vendors) =>
-    list.options.some(({ sv_id, isDelete }) => sv_id === GENERAL_ID && !isDelete)
-      ? GENERAL_ID
-      : undefined;
-  useLateDefaultValue(form, 'FINANCE_VENDOR', generalId(vendors));
-  useLateDefaultValue(form, 'FINANCE_CUSTOMER', generalId(customers));
+  useLateDefaultValue(form, 'FINANCE_VENDOR', findGeneralOptionId(vendors.options));
+  useLateDefaultValue(form, 'FINANCE_CUSTOMER', findGeneralOptionId(customers.options));
   return { vendors, customers };
 }
