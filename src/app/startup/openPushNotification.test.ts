@@ -118,7 +118,7 @@ test('completes an event of which an animal was sold after the push notification
   );
 });
 
-test('does not open an event that another user has completed, unless it may be an earlier one', async () => {
+test('does not open an event that another user has completed, unless new notifications could not be downloaded', async () => {
   const VACCINATION = 28;
   await database.write(async (writer) => {
     await ActivityTypeManager.insertOnly(writer, [{ sv_id: VACCINATION }]);

@@ -44,21 +44,29 @@ interface Fields {
   attachment?: { url?: string };
 }
 
-async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
-  const animalServerIds = new Set<number>(
-    JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id),
-  );
-  // Downloads new data first, because the phone may not know the animals and the task of the
-  // notification yet. If the server does not respond in time, the app uses the stored data.
-  let hasNewestNotifications = false;
+/**
+ * Downloads new data, because the phone may not know the animals and the task of a push notification
+ * yet. Returns whether the notifications are up to date. If the server does not respond in time, the
+ * app uses the stored data.
+ */
+async function pullNewData(): Promise<boolean> {
+  let hasNewNotifications = false;
   const pulls = [
     pullAnimals(),
     pullTasks(),
     pullNotifications().then(() => {
-      hasNewestNotifications = true;
+      hasNewNotifications = true;
     }),
   ];
   await waitAtMost(PULL_TIMEOUT_MS, Promise.all(pulls.map((pull) => pull.catch(console.log))));
+  return hasNewNotifications;
+}
+
+async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
+  const animalServerIds = new Set<number>(
+    JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id),
+  );
+  const hasNewNotifications = await pullNewData();
   const animals = await getAllAnimalsId(
     [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
@@ -77,8 +85,8 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
     presentAnimals,
   );
   const isCompleted = notification?.taskStatus === morphStatus.COMPLETED;
-  // Without the newest notifications, the completed one may be that of an earlier task.
-  if (isCompleted && hasNewestNotifications) return say(t('TASK_ALREADY_COMPLETED'));
+  // If no new notifications were downloaded, the completed one may belong to an earlier task.
+  if (isCompleted && hasNewNotifications) return say(t('TASK_ALREADY_COMPLETED'));
   const notificationId = isCompleted ? undefined : notification?.sv_id;
   if (notificationId) await markNotificationRead(notificationId);
   // Without an open notification, another user may have recorded the activity in the meantime.
