@@ -68,8 +68,8 @@ export function useCalvesInCalvingForm(record: () => unknown) {
  * database, and restores them when the calving screen of the same dam opens again, for example
  * after the app was closed.
  *
- * `deleteDrafts` deletes the stored calves. Call `moveBirthDates` when the date of the calving
- * changes: it also changes the birth date of the calves that were born on the old date.
+ * `deleteDrafts` deletes the stored data. Call `moveBirthDates` when the date of the calving changes:
+ * it also changes the birth date of the calves that were born on the old date.
  */
 export function useCalfDrafts(
   dam: string,

@@ -190,7 +190,7 @@ test('the animal list for an activity contains the latest activities and the pas
       { animalId: 2, animalLocalId: 'heifer', movementDate: march(2), birthingEaseId: 1 },
     ]);
     await writer.insert(breedingMovement).values([
-      // The second breeding corrects the first one, and was entered at an earlier hour of a later day.
+      // The second breeding corrects the first one. It was entered a day later, and has an earlier hour.
       {
         animalId: 1,
         movementDate: march(1, 16),
