@@ -60,4 +60,5 @@ export const castration = createActivityKind<
     castrationTypeId: activityCastrationTypeId,
     castrationDate: toNoonOfDay(movementDate),
   }),
+  columnsOfSingleEvent: ['castrationDate', 'castrationTypeId'],
 });

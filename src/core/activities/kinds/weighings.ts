@@ -99,6 +99,7 @@ export const weaning = createActivityKind<typeof weaningActivity, Weaning, Pulle
     weight: Number(weight),
     weaningWeight: Number(weight),
   }),
+  columnsOfSingleEvent: ['weaningDate', 'weaningWeight'],
 });
 
 export const yearling = createActivityKind<typeof yearlingActivity, Weighing, PulledWeight>({
@@ -112,4 +113,5 @@ export const yearling = createActivityKind<typeof yearlingActivity, Weighing, Pu
     weight: Number(weight),
     yearlingWeight: Number(weight),
   }),
+  columnsOfSingleEvent: ['yearlingDate', 'yearlingWeight'],
 });

@@ -103,6 +103,11 @@ export interface ActivityKindDefinition<
    * columns on every animal. An activity that no longer changes its animal returns no columns.
    */
   changesOnAnimal?(row: Row<Table>): NewRow<typeof animal>;
+  /**
+   * Changed columns of an event that happens only once in an animal's life. The activity that was
+   * entered last sets them, even if its day is earlier, so that users can correct a wrong date.
+   */
+  columnsOfSingleEvent?: readonly (keyof NewRow<typeof animal>)[];
   /** True if the activity gives animals without a breeding status the status "Open". */
   setsOpenStatus?: true;
   /** Stores related data in the transaction that stores the activity. */

@@ -42,19 +42,6 @@ export interface AnimalChange {
   setsOpenStatus?: true;
 }
 
-/**
- * Columns of events that happen only once in an animal's life. The activity that was entered last
- * sets them, even if its day is earlier, so that users can correct a wrong date.
- */
-const columnsOfSingleEvents = [
-  'weaningDate',
-  'weaningWeight',
-  'yearlingDate',
-  'yearlingWeight',
-  'castrationDate',
-  'castrationTypeId',
-];
-
 /** SQL condition: the stored activity `done` was entered after the late activity. */
 const IS_ENTERED_LATER = 'done.sv_id <> 0 AND done.activityCreatedOn > enteredAt';
 /** SQL condition: the stored activity `done` has a later day, or the same day and a later entry. */
@@ -93,10 +80,15 @@ export function createAnimalChangeMapper<
   Table extends ActivityTable,
   Saved extends AnyActivity,
   Own,
->({ table, changesOnAnimal, setsOpenStatus }: ActivityKindDefinition<Table, Saved, Own>) {
+>({
+  table,
+  changesOnAnimal,
+  columnsOfSingleEvent = [],
+  setsOpenStatus,
+}: ActivityKindDefinition<Table, Saved, Own>) {
   if (!changesOnAnimal) return undefined;
   const byCondition = groupBy(Object.keys(changesOnAnimal({} as Row<Table>)), (column) =>
-    columnsOfSingleEvents.includes(column) ? IS_ENTERED_LATER : IS_DONE_LATER,
+    columnsOfSingleEvent.some((one) => one === column) ? IS_ENTERED_LATER : IS_DONE_LATER,
   );
   for (const [condition, columns] of byCondition)
     protectedColumns.push({ table: `"${getTableName(table)}"`, condition, columns });
