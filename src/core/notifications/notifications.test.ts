@@ -95,7 +95,7 @@ test('the notification of a postponed and then completed task is completed on ot
   expect(gateNotification?.taskStatus).toBe(3);
 });
 
-test('the notification of a task disappears when the task is assigned to another user, and comes back with it', async () => {
+test('the notification of a task disappears when the task is assigned to another user, and returns when it is assigned back', async () => {
   const ranch = await startBackend({ ranch: 'demo' });
   const phones = [await startSyncedPhone(ranch), await startSyncedPhone(ranch)] as const;
   const { id: ownId } = phones[0].store.getState().user.userInfo ?? {};
