@@ -61,16 +61,13 @@ export function useUnsavedChangesGuard({ unsaved, always = false, leave, onLost 
   const leaveForm = () => {
     released.current = true;
     onLost?.();
-    const navigationAction = stoppedAction.current;
-    // Only the back button in the header, and a swipe on an iPhone, name the screen that they close.
-    const isHeaderOrSwipe = navigationAction?.source === key;
-    if (
-      leave &&
-      !isHeaderOrSwipe &&
-      (!navigationAction || navigationAction.type === 'GO_BACK' || navigationAction.type === 'POP')
-    )
-      leave();
-    else if (navigationAction) navigation.dispatch(navigationAction);
+    const action = stoppedAction.current;
+    // Unlike the phone's back button, the back button in the header and a swipe on an iPhone name the
+    // screen that they close.
+    const isPhonesBackButton =
+      (action?.type === 'GO_BACK' || action?.type === 'POP') && action.source !== key;
+    if (leave && (!action || isPhonesBackButton)) leave();
+    else if (action) navigation.dispatch(action);
     else navigation.goBack();
   };
 
