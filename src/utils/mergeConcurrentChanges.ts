@@ -13,34 +13,20 @@ export const getChangedFields = <Form extends object>(
     ),
   ) as Partial<Form>;
 
-/** The names of all fields that were saved in forms, by the record that each form has opened. */
-const savedFields = new WeakMap<object, Set<string>>();
-
-/** Returns whether a form has already tried to save changes of the record that it has opened. */
-export const wasSavedBefore = (opened: object) => savedFields.has(opened);
-
-/**
- * Must be called after changes of a record were saved. Otherwise a form that the browser's forward
- * button opens again with the same old record would undo them with its next save.
- */
-export const forgetSavedFields = (opened: object) => savedFields.delete(opened);
-
 /**
  * Returns the fields that a form has to save: those that the user has changed, and those that an
  * earlier save of the form contained. The server may have stored that save although it failed, so a
- * field is also saved after the user has restored its old value. `opened` is the record that the
- * form has opened.
+ * field is also saved after the user has restored its old value. `savedFields` are the names of the
+ * fields in earlier saves; the function adds those of this save.
  */
 export function getFieldsToSave<Form extends object>(
-  opened: object,
+  savedFields: Set<string>,
   before: Partial<Form>,
   after: Partial<Form>,
 ): Partial<Form> {
-  const names = savedFields.get(opened) ?? new Set();
-  savedFields.set(opened, names);
-  for (const name of Object.keys(getChangedFields(before, after))) names.add(name);
+  for (const name of Object.keys(getChangedFields(before, after))) savedFields.add(name);
   return Object.fromEntries(
-    Object.entries(after).filter(([name]) => names.has(name)),
+    Object.entries(after).filter(([name]) => savedFields.has(name)),
   ) as Partial<Form>;
 }
 

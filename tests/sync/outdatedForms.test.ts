@@ -22,53 +22,41 @@ const pastures = async (on: Phone) =>
 test('a new area does not undo a new name from another phone', async () => {
   const [mine] = await pastures(phoneA);
   const [theirs] = await pastures(phoneB);
-  const form = ({ name, acres, polygon }: typeof mine & object) => ({ name, acres, polygon });
   if (!mine || !theirs) throw new Error('There is no pasture');
-  await phoneB.store.dispatch(phoneB.savePasture({ ...form(theirs), name: 'River Bend' }, theirs));
-  await phoneA.store.dispatch(
-    phoneA.savePasture({ ...form(mine), name: mine.name ?? '', acres: '55' }, mine),
-  );
+  await phoneB.store.dispatch(phoneB.savePasture({ name: 'River Bend' }, theirs));
+  await phoneA.store.dispatch(phoneA.savePasture({ acres: '55' }, mine));
   await sync(phoneB);
   expect((await pastures(phoneB))[0]).toMatchObject({ name: 'River Bend', acres: '55' });
 });
 
 test('a form that is corrected after a lost response leaves nothing of the first save', async () => {
   const { dispatch } = phoneA.store;
-  const [pasture] = await pastures(phoneA);
   const [animal] = await phoneA.AnimalManager.all();
-  if (!pasture || !animal) throw new Error('There is no record');
-  const saveArea = (acres: string | null) =>
-    dispatch(phoneA.savePasture({ name: pasture.name ?? '', acres }, pasture));
+  if (!animal) throw new Error('There is no animal');
   const form = phoneA.initialAnimalFormValues(animal);
+  const savedFields = new Set<string>();
   const saveAnimal = (NOTES: typeof form.NOTES, group: number) =>
     dispatch(
-      phoneA.updateAnimals(animal.sv_id, { ...form, NOTES, CATTLE_GROUPS: [group] }, animal),
+      phoneA.updateAnimals(
+        animal.sv_id,
+        { ...form, NOTES, CATTLE_GROUPS: [group] },
+        animal,
+        savedFields,
+      ),
     );
 
-  backend.faults([
-    { path: '/common/pastures/update', times: 1, drop: 'answer' },
-    { path: '/animals/update', times: 1, drop: 'answer' },
-  ]);
-  await expect(saveArea('4800')).rejects.toThrow('No Internet Connection');
+  backend.faults([{ path: '/animals/update', times: 1, drop: 'answer' }]);
   await expect(saveAnimal('wrong cow', 1)).rejects.toThrow('No Internet Connection');
-  await saveArea(pasture.acres);
   await saveAnimal(form.NOTES, 2);
   await sync(phoneB);
-  expect((await pastures(phoneB))[0]?.acres).toBe(pasture.acres);
   const corrected = await phoneB.AnimalManager.byServerId(animal.sv_id);
   expect(corrected).toMatchObject({ notes: animal.notes, multiGroupIds: [2] });
 });
 
 test('a form that is opened again with the old record does not undo its earlier save', async () => {
   const { dispatch } = phoneA.store;
-  const [pasture] = await pastures(phoneA);
   const [animal] = await phoneA.AnimalManager.all();
-  if (!pasture || !animal) throw new Error('There is no record');
-  const record = { name: pasture.name ?? '', acres: pasture.acres };
-  await dispatch(phoneA.savePasture({ ...record, acres: '48' }, pasture));
-  await dispatch(phoneA.savePasture({ ...record, name: 'River Bend' }, pasture));
-  expect((await pastures(phoneA))[0]).toMatchObject({ name: 'River Bend', acres: '48' });
-
+  if (!animal) throw new Error('There is no animal');
   const form = phoneA.initialAnimalFormValues(animal);
   for (const change of [{ CATTLE_NAME: 'Daisy' }, { NOTES: 'calm' }])
     await dispatch(phoneA.updateAnimals(animal.sv_id, { ...form, ...change }, animal));

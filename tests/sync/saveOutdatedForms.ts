@@ -31,11 +31,9 @@ export async function editPasture(phone: Phone, nextRecord: Pasture, value: stri
   const forms = getOpenForms(phone);
   const openedRecord = forms.pasture ?? nextRecord;
   forms.pasture = nextRecord;
-  const { name, acres, description } = openedRecord;
   const field = isOwnersPhone(phone) ? 'description' : 'acres';
   const newValue = isOwnersPhone(phone) ? value : value.replaceAll('.', '');
-  const form = { name: name ?? '', acres, description: description ?? '', [field]: newValue };
   await saveField(`pasture ${openedRecord.sv_id}`, field, openedRecord[field], newValue, () =>
-    phone.store.dispatch(phone.savePasture(form, openedRecord)),
+    phone.store.dispatch(phone.savePasture({ [field]: newValue }, openedRecord)),
   );
 }

@@ -19,14 +19,16 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const { reset: resetValues } = form;
   const [{ getIdempotencyKey, wasSent, clear: clearKeys }] = useState(createIdempotencyKeys);
+  const [savedFields] = useState(() => new Set<string>());
   // This function stays the same at every rendering. Effects depend on it, and would run again if
   // it were replaced by a new function.
   const reset: typeof resetValues = useCallback(
     (...args) => {
       resetValues(...args);
       clearKeys();
+      savedFields.clear();
     },
-    [resetValues, clearKeys],
+    [resetValues, clearKeys, savedFields],
   );
   const inputs = useRef(new Map<string, ViewInstance>());
   /** Functions that expand the collapsed sections of the form, by the names of their fields. */
@@ -58,6 +60,8 @@ export function useFormValuesAndFocus<Values extends FieldValues>(
     ...form,
     getIdempotencyKey,
     wasSent,
+    /** The names of the fields that the form has already tried to save, for `getFieldsToSave`. */
+    savedFields,
     /** Resets the form for the next record, which gets a new idempotency key. */
     reset,
     scrollRef,

@@ -10,12 +10,7 @@ import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeA
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
-import {
-  forgetSavedFields,
-  getChangedFields,
-  getFieldsToSave,
-  wasSavedBefore,
-} from '@/utils/mergeConcurrentChanges';
+import { getChangedFields, getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import { asyncStorage_SaveKey, LOCAL_STORAGE_KEYS } from '@/utils/saveAndReadSettings';
 import { changeEarTagInCalving } from '../activities/kinds/calving';
 import { groupMovement } from '../activities/kinds/groupMovement';
@@ -167,19 +162,23 @@ async function sendWithCorrections(localId: string, form: AnimalFormValues): Pro
 
 /**
  * Changes an animal on the server. `opened` is the animal as it was when the user opened the form.
- * Only fields that the user has changed in the form are changed on the server.
+ * Only fields that the user has changed in the form are changed on the server. `savedFields` are the
+ * names of the fields that the form has already tried to save.
  */
-async function updateAnimalOnServer(openedId: number, form: AnimalFormValues, opened?: Animal) {
+async function updateAnimalOnServer(
+  openedId: number,
+  form: AnimalFormValues,
+  opened?: Animal,
+  savedFields = new Set<string>(),
+) {
   if (!opened) return changeFields(openedId, form);
   const before = toForm(opened);
   const id = openedId || (await sendWithCorrections(opened.id, form));
   // After a failed save, the server may already have the groups and pictures of that save. A retry
   // replaces them instead of merging its lists with them.
-  const isRetry = wasSavedBefore(opened);
-  const changes = getFieldsToSave(opened, before, form);
-  const response = await changeFields(id, changes, isRetry ? undefined : before);
-  forgetSavedFields(opened);
-  return response;
+  const isRetry = savedFields.size > 0;
+  const changes = getFieldsToSave(savedFields, before, form);
+  return changeFields(id, changes, isRetry ? undefined : before);
 }
 
 /**

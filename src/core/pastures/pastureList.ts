@@ -5,7 +5,6 @@ import type { PastureBody, PastureRecord } from '@/services/ranchApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/recordTypes';
 import type { Dispatch, State } from '@/store/store';
-import { forgetSavedFields, getFieldsToSave } from '@/utils/mergeConcurrentChanges';
 import { addFinanceRecord } from '../finance/financeRecords';
 import type { NewFinanceRecord } from '../finance/mapping';
 import { createListEditedOnline } from '../shared/createListEditedOnline';
@@ -102,8 +101,8 @@ export const updatePasture = createAsyncAction(
 );
 
 /**
- * Adds a pasture, or updates those fields of the pasture `before` that the user has changed. Also
- * adds a finance record if the pasture's rent or price is new.
+ * Adds a pasture, or updates the given fields of the pasture `before`. Also adds a finance record if
+ * the pasture's rent or price is new.
  */
 export const savePasture =
   (form: Partial<PastureToSave>, before?: Pasture, idempotencyKey?: string) =>
@@ -113,7 +112,7 @@ export const savePasture =
     const saving = before
       ? dispatch(
           updatePasture(before.sv_id as number, {
-            ...getFieldsToSave(before, toPastureForm(before), form),
+            ...form,
             ranchId: ranch?.id,
             money,
           }),
@@ -124,7 +123,6 @@ export const savePasture =
         ? new AcceptedChangeNotStored(t('COST_NOT_BOOKED'))
         : error;
     });
-    if (before) forgetSavedFields(before);
   };
 
 export const deletePasture = createAsyncAction(

@@ -25,7 +25,7 @@ export function EditAnimalForm({ animal: stored }: { animal: Animal }) {
     animal: stored,
   });
   const save = animal.submit(
-    (values) => dispatch(updateAnimals(stored.sv_id, values, stored)),
+    (values) => dispatch(updateAnimals(stored.sv_id, values, stored, animal.form.savedFields)),
     (values) => {
       void countAllAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
       animal.finish(t('ANIMAL_UPDATE_SUCCESS'), MESSAGE_MS, () =>

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { AnimalManager } from '@/core/animals/tableManager';
+import { pastureList } from '@/core/pastures/pastureList';
 import { PastureManager } from '@/core/pastures/tableManager';
 import { database } from '@/database/database';
 import { pastures } from '@/database/tables/animalsAndRanch';
@@ -133,6 +134,28 @@ test('a pasture whose response was lost can be saved again after a sync has pull
   await press('Add');
   expect(await screen.findByText(/already exists/)).toBeTruthy();
   expect(add).toHaveBeenCalledTimes(2);
+});
+
+test('a location form saves a restored area after a failed save, but not after it was cancelled', async () => {
+  const change = jest.spyOn(pastureList, 'change').mockRejectedValue(new NoResponseError());
+  const seletedPasture = { id: 'hill', sv_id: 5, name: 'Hill', acres: '40' };
+  await renderScreen(PastureScreen, { params: { seletedPasture }, actions: [online] as never });
+  const saveWith = async (field: string, text: string) => {
+    await fireEvent.changeText(screen.getByLabelText(field), text);
+    const saves = change.mock.calls.length;
+    await press('Update');
+    await waitFor(() => expect(change).toHaveBeenCalledTimes(saves + 1));
+    await screen.findByText('No Internet Connection');
+    return change.mock.lastCall?.[1];
+  };
+  await press('Edit');
+  expect(await saveWith('Area', '48')).toMatchObject({ acres: '48' });
+  expect(await saveWith('Area', '40')).toMatchObject({ acres: '40' });
+  await press('Cancel');
+  await press('Edit');
+  const changes = await saveWith('Location Name', 'Hilltop');
+  expect(changes).toMatchObject({ name: 'Hilltop' });
+  expect(changes).not.toHaveProperty('acres');
 });
 
 test('the map shows a spinner until the phone has determined its position', async () => {

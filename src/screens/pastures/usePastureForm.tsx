@@ -130,9 +130,9 @@ export function usePastureForm({ pasture, position, looking, animals }: Options)
       outline,
     ],
     request,
-    /** Returns the data that have to be sent to the server to save changes of `pasture`. */
+    /** Returns the data that the app sends to the server to save changes of the pasture. */
     changes: (values: PastureFormValues) =>
-      getFieldsToSave(pasture ?? start, request(start), request(values)),
+      getFieldsToSave(form.savedFields, request(start), request(values)),
     /** True while the user touches the map, so that the page doesn't scroll at the same time. */
     touchingMap,
   };

@@ -65,7 +65,7 @@ function FormWithValues({
   const save = form.submit(async (values) => {
     // Does not save the other preferences, because a sync may have updated them while the form was
     // open.
-    const toSave = getFieldsToSave(initial, initial, values);
+    const toSave = getFieldsToSave(form.savedFields, initial, values);
     const changed = preferences
       .filter(({ fieldKey }) => fieldKey in toSave)
       .map((preference) => ({ ...preference, fieldValue: String(values[preference.fieldKey]) }));

@@ -115,7 +115,8 @@ export function EditProfileScreen() {
       if (changesLanguage && !(await dispatch(sendPendingRecords())))
         throw new Error(t('SYNC_ERROR'));
       const newValues = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
-      await dispatch(updateProfile({ userId, ...getFieldsToSave(initial, initial, newValues) }));
+      const changes = getFieldsToSave(form.savedFields, initial, newValues);
+      await dispatch(updateProfile({ userId, ...changes }));
     });
     setSending(false);
     if (!done) return;
