@@ -42,12 +42,13 @@ const worker = (sv_id: number, fullName: string) => ({
   isDeleted: false,
 });
 const weaning = { id: 'a9', sv_id: 9, name: 'Weaning', activityKey: 'WeaningActivity' };
+const maintenance = { id: 'a19', sv_id: 19, activityKey: 'PastureMaintenance' };
 const yearling = { id: 'a13', sv_id: 13, name: 'Yearling', activityKey: 'Yearling' };
 const actions = [
   { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, fullName: 'Sam' } } },
   { type: 'WORKER', payload: { data: [worker(1, 'Sam'), worker(2, 'Ann')] } },
   { type: 'GENERAL_COMMON_ENUM', payload: { data: lists } },
-  { type: 'ACTIVITIES_TYPE', payload: { data: [weaning, yearling] } },
+  { type: 'ACTIVITIES_TYPE', payload: { data: [weaning, yearling, maintenance] } },
 ] as never;
 
 beforeAll(() => {
@@ -248,17 +249,23 @@ test('a task opens its activity with its animals, even if they are still loading
   await screen.findByText('The screen WeaningActivity');
 });
 
-test('a task that was deleted while its screen was open does not open its activity', async () => {
-  await database.open();
-  const due = { dueDate: new Date(), remindMeDate: new Date(), durationId: 1601 };
-  const weaningTask = { taskTypeId: 109, taskTypeDesc: '9', description: '', links: [] };
-  await addTask({ ...due, ...weaningTask, name: 'Cancelled' });
-  const event = (await getTasks()).find(({ name }) => name === 'Cancelled');
-  await renderScreen(TaskDetailsScreen, { actions, params: { event } });
-  await deleteTask(event?.id ?? '');
-  await press('Mark as Done');
-  await screen.findByText('"Cancelled" has been deleted.');
-});
+test.each([
+  ['weaning', 109, '9'],
+  ['pasture maintenance', 119, '19'],
+])(
+  'a task that was deleted while its screen was open does not start its %s',
+  async (_, taskTypeId, taskTypeDesc) => {
+    await database.open();
+    const due = { dueDate: new Date(), remindMeDate: new Date(), durationId: 1601 };
+    const name = `Cancelled ${taskTypeDesc}`;
+    await addTask({ ...due, taskTypeId, taskTypeDesc, description: '', links: [], name });
+    const event = (await getTasks()).find((task) => task.name === name);
+    await renderScreen(TaskDetailsScreen, { actions, params: { event } });
+    await deleteTask(event?.id ?? '');
+    await press('Mark as Done');
+    await screen.findByText(`"${name}" has been deleted.`);
+  },
+);
 
 test('a planned maintenance opens with its pastures selected; recording it completes the task', async () => {
   // Hides the error that is logged because pastures can't be pulled without a server.
@@ -280,11 +287,9 @@ test('a planned maintenance opens with its pastures selected; recording it compl
   };
   await addTask({ ...planned, dueDate: now, remindMeDate: now, durationId: 1601 });
   const getTask = async () => (await getTasks()).find(({ name }) => name === 'Fences');
-  const maintenance = { id: 'a19', sv_id: 19, activityKey: 'PastureMaintenance' };
   await renderScreen(TaskDetailsScreen, {
     actions: [
       ...actions,
-      { type: 'ACTIVITIES_TYPE', payload: { data: [maintenance] } },
       { type: 'PASTURE', payload: { data: pastures } },
       { type: 'PASTURE_MAINTENANCE_TYPE', payload: { data: [value(3, 'Fence Repair')] } },
     ] as never,

@@ -99,8 +99,6 @@ export function TaskDetailsScreen() {
    */
   function complete() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
-    if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
-      return dispatch(openPastureListForSelection(task, { taskId: task.id }));
     return attempt('task: perform', async () => {
       // If the user presses the button before the animals of the task were loaded, the app loads
       // them now.
@@ -108,6 +106,8 @@ export function TaskDetailsScreen() {
       // Another user may have deleted the task while this screen was open.
       if (!(await getTaskByLocalId(task.id)))
         throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
+      if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
+        return dispatch(openPastureListForSelection(task, { taskId: task.id }));
       if (Cattle.length === 0) return setOpenQuestion('animals');
       await start({ activity, animals: Cattle, screenParams: { taskId: task.id } });
     });
