@@ -10,6 +10,7 @@ import { phoneSetup } from './phoneState';
 import { isList } from './scrolling';
 import { getTopSheetOrAllViews } from './simulatedSheets';
 import { isTextField } from './simulatedTextFields';
+import type { TextLayout } from './textLayout';
 import { findTouch } from './touches';
 import { getTextInView, isTextView, type NativeView } from './viewTree';
 import { activeChildren, getScreenReaderLabel, isHidden, isMapMarker } from './visibleViews';
@@ -80,13 +81,18 @@ function getScrollableArea(list: NativeView, area: Area): Area {
     : { ...area, top: endless.start, bottom: endless.end };
 }
 
-/** Returns the part of a text's frame that its letters cover. `width` is that of the longest line. */
-function getAreaOfLetters(view: NativeView, frame: Frame, width: number): Area {
+/**
+ * Returns the part of a text's frame that its letters cover. `width` is that of the longest line, and
+ * `height` that of all lines. The frame can be more than a point higher, because Yoga rounds its
+ * height up.
+ */
+function getAreaOfLetters(view: NativeView, frame: Frame, { width, height }: TextLayout): Area {
   const { padding } = getSpaceAround(view);
   const free = Math.max(0, getContentWidth(view) - width);
   const share = { center: 0.5, right: 1 }[String(view.props.textAlign)] ?? 0;
   const left = frame.x + padding.left + free * share;
-  return { left, top: frame.y, right: left + width, bottom: frame.y + frame.height };
+  const top = frame.y + padding.top;
+  return { left, top, right: left + width, bottom: top + height };
 }
 
 /** Returns what is wrong with the texts and buttons of the current screen or sheet. */
@@ -103,7 +109,7 @@ export function findLayoutFaults(): string[] {
     if (isTextView(view)) {
       if (text.trim() === '') return;
       const layout = getVisibleLines(view);
-      const letters = getAreaOfLetters(view, frame, layout.width);
+      const letters = getAreaOfLetters(view, frame, layout);
       // If the app sets the width of a text, the end of the text may be hidden, as in the calendar.
       if (isCutAtTopOrBottom(letters, area) || (isCutAtSides(letters, area) && !view.props.width))
         faults.push(`"${text}" is cut off`);
