@@ -109,7 +109,7 @@ export function PasturesScreen() {
               <IconButton
                 icon="filter"
                 label={t('FILTERS')}
-                badge={1}
+                badge={filter ? 1 : 0}
                 onPress={() => setFiltering(true)}
               />
             )

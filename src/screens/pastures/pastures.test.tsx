@@ -218,6 +218,16 @@ test('an outline with crossing lines shows an error and cannot be closed or save
   expect(longitudes).toEqual([west, east, east, west].map((x) => expect.closeTo(x, 9)));
 });
 
+test('the filter button shows whether a filter hides pastures', async () => {
+  await renderScreen(PasturesScreen, { actions: [online] });
+  const setOwnership = (payload: number) =>
+    act(() => store.dispatch({ type: 'ASSERT_PASTURE_FILTER_SUCCESS', payload } as never));
+  await setOwnership(1);
+  expect(screen.getByRole('button', { name: 'Filters, 1' })).toBeTruthy();
+  await setOwnership(0);
+  expect(screen.getByRole('button', { name: 'Filters' })).toBeTruthy();
+});
+
 test('users can add the first pasture while they select pastures for maintenance', async () => {
   await database.open();
   await database.clear();
