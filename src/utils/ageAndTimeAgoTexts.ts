@@ -3,6 +3,7 @@ import { differenceInMonths } from 'date-fns/differenceInMonths';
 import { differenceInYears } from 'date-fns/differenceInYears';
 import { formatDistance } from 'date-fns/formatDistance';
 import { isValid } from 'date-fns/isValid';
+import { min } from 'date-fns/min';
 import { startOfDay } from 'date-fns/startOfDay';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
@@ -41,8 +42,14 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
   return days > 0 || hasStarted ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
 }
 
-/** Returns the time since a date in words, such as "3 days". */
-export const getTimeSince = (date: DateValue) => timeDifference(date, new Date(), false);
+/**
+ * Returns the age of an animal in words, such as "3 days". Days are stored as noon, which lies in the
+ * future for a calf that was born this morning. Its age counts from midnight.
+ */
+export function getAgeInWords(birth: DateValue) {
+  const now = new Date();
+  return timeDifference(min([parseDateValue(birth), startOfDay(now)]), now, false);
+}
 
 /** Returns in words how long ago a date from the server was, such as "3 days ago". */
 export function formatRelativeTime(value: DateValue, now: DateValue = new Date()) {

@@ -73,11 +73,14 @@ test('the profile shows the current names of a renamed breed and cause of death'
   screen.getByText('Wolf, Bloat');
 });
 
-test('the age of a calf that was born today counts from midnight, even before noon', async () => {
-  jest.useFakeTimers({ now: new Date(2026, 2, 5, 9), advanceTimers: true });
-  await open({ birthDate: new Date(2026, 2, 5, 12).getTime() });
+test.each([
+  ['today, in the morning', 5, 9, 'about 9 hours'],
+  ['two days ago, in the evening', 3, 20, '2 days'],
+])('the profile shows the age of a calf that was born %s', async (_, birthDay, hour, age) => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 5, hour), advanceTimers: true });
+  await open({ birthDate: new Date(2026, 2, birthDay, 12).getTime() });
   jest.useRealTimers();
-  expect(screen.getByText('about 9 hours')).toBeTruthy();
+  expect(screen.getByText(age)).toBeTruthy();
 });
 
 test('an activity that is recorded while its month is expanded appears in the timeline', async () => {

@@ -1,4 +1,3 @@
-import { startOfDay } from 'date-fns/startOfDay';
 import { StyleSheet, View } from 'react-native';
 import { isAppInEnglish } from '@/components/capitalization';
 import { findSelectedName } from '@/components/fields/listItemIdsAndNames';
@@ -17,7 +16,7 @@ import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useChoiceListWithDeleted, usePastures, useUnits } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
-import { getTimeSince } from '@/utils/ageAndTimeAgoTexts';
+import { getAgeInWords } from '@/utils/ageAndTimeAgoTexts';
 import { timestampToDateTime } from '@/utils/formatDates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
 import type { DateValue } from '@/utils/parseDates';
@@ -96,8 +95,7 @@ export function useAnimalProfileFacts(animal: Animal): (Fact | false)[][] {
     { label: t('BIRTH_DATE'), value: day(animal.birthDate) },
     {
       label: t('AGE'),
-      // Days are stored as noon, which lies in the future for a calf that was born this morning.
-      value: animal.birthDate ? getTimeSince(startOfDay(animal.birthDate)) : undefined,
+      value: animal.birthDate ? getAgeInWords(animal.birthDate) : undefined,
     },
     { label: t('CONCEPTION'), value: animal.animalConceptionType },
     { label: t('SIRE'), value: animal.sireVisualId },
