@@ -4,6 +4,7 @@ import { addNamesForIds, type NamesById } from '../catalogue/addNamesForIds';
 import { createBadRequestError } from '../http/apiResponsesAndErrors';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, DEFAULT_ANIMAL } from '../store/recordTypes';
+import { BREEDING_STATUS } from './animalPropertyIds';
 import { removeAnimalsFromTasks } from './tasksAndReminders';
 
 /**
@@ -100,8 +101,9 @@ export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) =>
 };
 
 /**
- * Fields of events that happen only once in an animal's life. The activity that was entered last
- * sets them, even if its day is earlier, so that users can correct a wrong date.
+ * Fields of an animal that describe events which happen only once in its life, such as its weaning.
+ * The activity that was entered last sets them, even if its day is earlier, so that users can
+ * correct a wrong date.
  */
 const FIELDS_OF_SINGLE_EVENTS = new Set<AnimalField>([
   'weaningDate',
@@ -111,8 +113,6 @@ const FIELDS_OF_SINGLE_EVENTS = new Set<AnimalField>([
   'castrationDate',
   'castrationTypeId',
 ]);
-
-const EXPOSED_STATUS = 2;
 
 /**
  * An animal that was added with an expected calving date was pregnant on that day. A breeding of an
@@ -125,7 +125,7 @@ const getPrecedenceOfEnteredPregnancy = (
   { breedStatusId }: Partial<Animal>,
   timeZone: string,
 ): Animal['decided'] => {
-  if (!expectedCalvingDate || breedStatusId !== EXPOSED_STATUS) return {};
+  if (!expectedCalvingDate || breedStatusId !== BREEDING_STATUS.exposed) return {};
   const day = toLocalDay(timeZone, createdOn);
   const precedence = { session: 0, byPhoneClock: day, byServerClock: day };
   return { breedStatusId: precedence, expectedCalvingDate: precedence };
@@ -167,8 +167,6 @@ export const applyActivityToAnimal = (
   );
 };
 
-const OPEN_STATUS = 1;
-
 /**
  * Sets an animal's breeding status to "open" (not pregnant) if the animal has no breeding status.
  * The date of this change is not stored, so that activities of earlier days can still replace the
@@ -176,7 +174,8 @@ const OPEN_STATUS = 1;
  */
 export const setMissingBreedingStatusToOpen = (ranch: RanchStore, id: number) => {
   const animal = ranch.getOrThrow('animal', id);
-  if (!animal.breedStatusId) ranch.update('animal', id, { breedStatusId: OPEN_STATUS }, animal);
+  if (!animal.breedStatusId)
+    ranch.update('animal', id, { breedStatusId: BREEDING_STATUS.open }, animal);
 };
 
 /**

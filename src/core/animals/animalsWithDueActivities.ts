@@ -23,7 +23,7 @@ const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
 
-/** The time up to which changes of tasks were pulled. */
+/** SQL for the time up to which this phone has pulled the tasks. */
 const tasksPulledUpTo = sql`(SELECT ${metaData.last_modifed} FROM ${metaData}
   WHERE ${metaData.table_name} = 'calendars')`;
 

@@ -4,6 +4,7 @@ import type { Row } from '@/database/createTableManager';
 import { database, type Writer } from '@/database/database';
 import { and } from '@/database/sqlConditions';
 import { calendarEntity, calendars } from '@/database/tables/tasks';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import type { TaskLink } from '@/services/taskApiTypes';
 import { createAsyncAction } from '@/store/asyncAction';
@@ -118,6 +119,10 @@ export const addTask = (form: TaskFormValues): Promise<void> =>
     );
   });
 
+/** Returns the error that tells the user that another user has deleted a task. */
+export const createDeletedTaskError = ({ name }: Pick<TaskRow, 'name'>) =>
+  new Error(fillPlaceholders(t('RECORD_DELETED'), name ?? ''));
+
 /**
  * Updates columns of a task and returns the task. For the next push, `changedFrom` keeps the
  * previous values of the changed columns. If the caller is going to change the links of the task,
@@ -131,8 +136,7 @@ async function updateTask(
 ): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
-  if (task.isDeleted && !values.isDeleted)
-    throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
+  if (task.isDeleted && !values.isDeleted) throw createDeletedTaskError(task);
   const changes = getChangedFields(task, values);
   const before = {
     ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),

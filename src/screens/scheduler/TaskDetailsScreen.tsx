@@ -24,7 +24,12 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUse
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/tasks';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { findReminderOption } from '@/core/tasks/eventFormValues';
-import { completeTask, deleteEvent, getTaskByLocalId } from '@/core/tasks/storedTasks';
+import {
+  completeTask,
+  createDeletedTaskError,
+  deleteEvent,
+  getTaskByLocalId,
+} from '@/core/tasks/storedTasks';
 import { WorkerManager } from '@/core/workers/tableManager';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -104,8 +109,7 @@ export function TaskDetailsScreen() {
       // them now.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
       // Another user may have deleted the task while this screen was open.
-      if (!(await getTaskByLocalId(task.id)))
-        throw new Error(t('RECORD_DELETED').replace('$', () => task.name ?? ''));
+      if (!(await getTaskByLocalId(task.id))) throw createDeletedTaskError(task);
       if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
         return dispatch(openPastureListForSelection(task, { taskId: task.id }));
       if (Cattle.length === 0) return setOpenQuestion('animals');
