@@ -1,19 +1,41 @@
-import { act } from '@testing-library/react-native';
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { useUnsavedChangesGuard } from '@/components/hooks/useUnsavedChangesGuard';
+import type { Animal } from '@/store/recordTypes';
 import { renderScreen } from '../../tests/helpers/renderScreen';
 import { navigation, openActivityForm, openScreenByName } from './navigation';
 
 const openedParams = () =>
   (navigation.getRootState()?.routes ?? []).slice(2).map(({ params }) => params);
 
-test('an open activity form is reused for the same animals, but not for others', async () => {
+test('a notification returns to the open form for the same animals, but not for others', async () => {
   await renderScreen(() => null);
   const weaning = { activityKey: 'WeaningActivity', formKey: null };
-  const open = (animalIds: number[]) => act(async () => openActivityForm(weaning, { animalIds }));
-  await open([1]);
-  await open([1]);
-  expect(openedParams()).toEqual([{ animalIds: [1] }]);
-  await open([2]);
-  expect(openedParams()).toEqual([{ animalIds: [1] }, { animalIds: [2] }]);
+  const open = async (ids: string[], more = {}) => {
+    const params = { selectedAnimals: ids.map((id) => ({ id })) as Animal[], ...more };
+    await act(async () => openActivityForm(weaning, params));
+    return params;
+  };
+  const first = await open(['a', 'b'], { fromChooseActivity: true });
+  await act(async () => openScreenByName('ContactUs'));
+  await open(['b', 'a'], { notificationId: 7 });
+  // Saving the form completes the notification.
+  const returned = { ...first, notificationId: 7 };
+  expect(openedParams()).toEqual([returned]);
+  const second = await open(['c']);
+  expect(openedParams()).toEqual([returned, second]);
+});
+
+const UnsavedForm = () => useUnsavedChangesGuard({ unsaved: true }).confirmSheet;
+
+test('returning to an open form closes only the screens above it, also after a question', async () => {
+  const screen = await renderScreen(() => null, { others: { AddAnimal: UnsavedForm } });
+  const calving = { activityKey: 'Calving', formKey: null };
+  const open = () => act(async () => openActivityForm(calving, { selectedAnimals: [] }));
+  await open();
+  for (const name of ['AddAnimal', 'ContactUs']) await act(async () => openScreenByName(name));
+  await open();
+  await fireEvent.press(await screen.findByText('Confirm'));
+  await waitFor(() => expect(navigation.getCurrentRoute()?.name).toBe('CalvingActivity'));
 });
 
 test('the finished PDF of a report appears on the open screen of this report', async () => {

@@ -107,6 +107,37 @@ export function openScreenByName(keyOrName: string | null | undefined, params?: 
   });
 }
 
+const describeActivity = ({ activity, selectedAnimals = [] }: ActivityParams) =>
+  [activity?.sv_id, ...selectedAnimals.map(({ id }) => id).sort()].join();
+
+/**
+ * Returns to the form in which the user already records this activity for the same animals, if
+ * there is one. From a second form, the activity would be recorded twice. The open form then also
+ * completes the task or notification from which the user has returned to it.
+ */
+function returnToOpenForm(name: RouteName | undefined, params: ActivityParams): boolean {
+  const open = navigation.isReady() ? (navigation.getRootState()?.routes ?? []) : [];
+  const position = open.findIndex(
+    (route) =>
+      route.name === name &&
+      describeActivity(route.params as ActivityParams) === describeActivity(params),
+  );
+  const form = open[position];
+  if (!form) return false;
+  const { selectedAnimals, animalIds, ...purpose } = params;
+  navigation.dispatch({ ...CommonActions.setParams(purpose), source: form.key });
+  // Closes the screens above the form. If one of them asks about unsaved changes, this action is
+  // repeated after the answer. A repeated `pop` would close the form, too.
+  navigation.dispatch((state) =>
+    CommonActions.reset({
+      ...state,
+      index: position,
+      routes: state.routes.slice(0, position + 1),
+    }),
+  );
+  return true;
+}
+
 /**
  * Opens the screen for recording an activity of the given type. Types without a screen of their own
  * use the treatment screen if the server defines a form for them.
@@ -114,11 +145,10 @@ export function openScreenByName(keyOrName: string | null | undefined, params?: 
 export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
-): void =>
-  openScreenByName(
-    findRouteNameByKey(activityKey) ?? (formKey ? routes.Treatment : undefined),
-    params,
-  );
+): void => {
+  const name = findRouteNameByKey(activityKey) ?? (formKey ? routes.Treatment : undefined);
+  if (!returnToOpenForm(name, params)) openScreenByName(name, params);
+};
 
 /**
  * The type of the last argument of `openRoute`, the parameters of the screen. It can be omitted if
