@@ -10,7 +10,6 @@ interface EnteredAmount {
   count: number;
   unit: string | undefined;
   by?: 'FOR_EACH_ANIMAL' | 'FOR_EACH_PASTURE';
-  decimals?: number;
 }
 
 /**
@@ -19,9 +18,10 @@ interface EnteredAmount {
  */
 export function getAmountPerAnimalText(
   t: Translate,
-  { entered, isPerAnimal, count, unit, by = 'FOR_EACH_ANIMAL', decimals = 2 }: EnteredAmount,
+  { entered, isPerAnimal, count, unit, by = 'FOR_EACH_ANIMAL' }: EnteredAmount,
 ): string | undefined {
-  if (count < 2 || !isNormalizedAmount(String(entered)) || !Number(entered)) return undefined;
-  const amount = isPerAnimal ? String(entered) : (Number(entered) / count).toFixed(decimals);
-  return fillPlaceholders(t(by), formatMoney(amount, unit));
+  if (count < 2 || !isNormalizedAmount(String(entered))) return undefined;
+  // Only two decimals, because users who write decimals with a comma read "6.667 kg" as 6667 kg.
+  const amount = isPerAnimal ? String(entered) : (Number(entered) / count).toFixed(2);
+  return Number(amount) ? fillPlaceholders(t(by), formatMoney(amount, unit)) : undefined;
 }

@@ -153,8 +153,7 @@ function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   const amountPerAnimalHint = ({ dataKey, unit }: FormQuestion, entered: unknown) => {
     const isPerAnimal = fieldsPerAnimal.includes(dataKey);
     if (!isPerAnimal && !dividedFields.some((field) => field === dataKey)) return undefined;
-    const decimals = dataKey === 'Cost' ? 2 : 3;
-    return getAmountPerAnimalText(t, { entered, isPerAnimal, count, unit, decimals });
+    return getAmountPerAnimalText(t, { entered, isPerAnimal, count, unit });
   };
 
   /**

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { activityKinds } from '@/constants/activityKinds';
 import { morphStatus } from '@/constants/tasks';
 import { treatment } from '@/core/activities/kinds/formActivityKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
@@ -85,20 +86,22 @@ test('an activity type that only the server knows is stored under its own name',
   expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
 });
 
-test('the form for milking shows that the entered milk yield is the yield of each cow', async () => {
+test.each([
+  ['milkingSession', 'Milk Yield', '15.7', '15.7 L for each animal'],
+  ['feeding', 'Quantity Feed', '20', '6.67 L for each animal'],
+] as const)('the form for %s shows the "%s" of each animal', async (kind, label, typed, hint) => {
   await database.open();
+  const dataKey = activityKinds[kind].formKey;
   await database.write((writer) =>
     FormManager.insert(writer, [
-      { dataKey: 'MilkingSessionActivityForm', forms: [[field('MilkYield', 5, { unit: 'L' })]] },
+      { dataKey, forms: [[field(label.replace(' ', ''), 5, { unit: 'L' })]] },
     ]),
   );
-  const selectedAnimals = [{ visualId: 'A-1' }, { visualId: 'A-2' }] as never;
-  await renderScreen(createServerDefinedFormScreen('milkingSession'), {
-    params: { selectedAnimals },
-  });
-  await screen.findByLabelText('Milk Yield');
-  await type('Milk Yield', '15.7');
-  expect(screen.getByText('15.7 L for each animal')).toBeTruthy();
+  const selectedAnimals = ['A-1', 'A-2', 'A-3'].map((visualId) => ({ visualId })) as never;
+  await renderScreen(createServerDefinedFormScreen(kind), { params: { selectedAnimals } });
+  await screen.findByLabelText(label);
+  await type(label, typed);
+  expect(screen.getByText(hint)).toBeTruthy();
 });
 
 test('a value that the user adds to a list is selected in addition to the others', async () => {
