@@ -1,5 +1,5 @@
 import type { FieldDefinition } from '@/components/fields/FormFields';
-import { toPillOptions } from '@/components/fields/listItemIdsAndNames';
+import { isItemWithId, toPillOptions } from '@/components/fields/listItemIdsAndNames';
 import { createSelectPropsWithAddButton } from '@/components/fields/useSelectPropsWithAddButton';
 import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/animals';
@@ -10,6 +10,7 @@ import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest
 import { addCattleGroup } from '@/core/groups/groupList';
 import { addDeathCause } from '@/core/lists/editChoiceLists';
 import { addPasture } from '@/core/pastures/pastureList';
+import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import {
   useCattleGroups,
@@ -37,6 +38,8 @@ export interface AnimalFormContext {
   breedingValues?: AnimalFormValues;
   /** The animal's local id; empty for a new animal. */
   id: string;
+  /** The animal's groups. This device may not know all of them from the list of groups yet. */
+  storedGroups: IdAndName[];
   /** True for an animal that the server does not have yet, such as a calf that it has refused. */
   isUnsent?: boolean;
   /** True for the first animal of a ranch, which can't have the status "Sold". */
@@ -76,11 +79,17 @@ const hasValidCharacters = matchesPattern(
 export function useMainAnimalFields({
   mode,
   start,
+  storedGroups,
   isFirst,
   isUnsent,
 }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
+  const groups = useCattleGroups();
+  // The group field takes selected groups that it doesn't list for deleted ones, and removes them.
+  const newGroups = storedGroups.filter(
+    ({ id }) => !groups.some((group) => isItemWithId(group, id)),
+  );
   const ranchId = useAppSelector(({ user }) => user.ranch?.id);
   const usesSelectField = usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
   const tagIsFixed = !usePreference('EarTagEditable') && !isUnsent;
@@ -98,7 +107,7 @@ export function useMainAnimalFields({
     pasture: usePastures(),
     castration: useChoiceList('ActivityCastrationType'),
     deathCause: useChoiceListWithDeleted('DeathCause'),
-    group: useCattleGroups(),
+    group: [...groups, ...newGroups],
   };
   const addValue = (kind: ListKind) => async (name: string) =>
     (await dispatch(addDeathCause(kind, name))).added;

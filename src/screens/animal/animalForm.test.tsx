@@ -159,6 +159,18 @@ test('an animal keeps its breed in the form after the breed was deleted from the
   expect(screen.getByText('Holstein')).toBeTruthy();
 });
 
+test('an animal that gets another group stays in a group that this device does not know yet', async () => {
+  const cattleGroups = '[{"id":7,"name":"Sick Pen"}]';
+  const animals = { id: 'r1', sv_id: 5, visualId: 'AB1', cattleGroups, multiGroupIds: [7] };
+  await renderScreen(AddOrEditAnimalScreen, {
+    params: { animals },
+    actions: [...actions, { type: 'GROUP', payload: { data: values('Heifers') } }] as never,
+  });
+  await fireEvent.press(screen.getByLabelText(/^Group,/));
+  await fireEvent.press(await screen.findByRole('checkbox', { name: 'Heifers' }));
+  expect(screen.getByRole('checkbox', { name: 'Sick Pen' })).toBeChecked();
+});
+
 test('read-only values are sent as they are stored, even if they break a rule', async () => {
   await database.open();
   const known = { visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 };

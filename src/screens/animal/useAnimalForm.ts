@@ -10,9 +10,11 @@ import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest
 import { isEarTagTaken } from '@/core/animals/findAnimals';
 import { initialAnimalFormValues } from '@/core/animals/initialAnimalFormValues';
 import { NO_SERVER_ID } from '@/core/shared/serverIds';
+import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { useEarTagColors, usePreference } from '@/store/ranchDataHooks';
 import type { Animal } from '@/store/recordTypes';
+import { parseJsonOr } from '@/utils/texts';
 import type { AnimalFormContext } from './animalFields';
 
 interface Options
@@ -51,6 +53,7 @@ export function useAnimalForm({
   const allowsDuplicateTags = usePreference('AllowDuplicateEarTag');
   const id = animal?.id ?? '';
   const isUnsent = animal?.sv_id === NO_SERVER_ID;
+  const storedGroups = parseJsonOr<IdAndName[]>(animal?.cattleGroups, []);
 
   const colors = useEarTagColors();
   const usualColorId = colors.find(({ sv_id }) => sv_id === colors[0]?.defaultColorId)?.sv_id;
@@ -65,7 +68,7 @@ export function useAnimalForm({
 
   return {
     form,
-    context: { mode, start, breedingValues, id, isFirst, isUnsent },
+    context: { mode, start, breedingValues, id, storedGroups, isFirst, isUnsent },
     pictures,
     uploads,
     busy: busy || pictures.adding,

@@ -28,7 +28,8 @@ const groupsOf = ({ cattleGroups }: Animal) => parseJsonOr<IdAndName[]>(cattleGr
 function useGroupLinks() {
   const groups = useCattleGroups();
   return {
-    nameOf: ({ id }: IdAndName) => groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? '',
+    nameOf: ({ id, name }: IdAndName) =>
+      groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? name,
     async open({ id }: IdAndName) {
       const group = await getGroupById(Number(id));
       if (group) openRoute('GroupDetail', { seletedGroup: group });
