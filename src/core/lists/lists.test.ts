@@ -120,6 +120,14 @@ const cases: Record<string, Case> = {
     ],
     unexpected: ['Mistyped'],
   },
+  'the deletion of a new value whose response was lost before the session ended': {
+    actions: [() => add('Misread'), () => remove('Misread')],
+    faults: [
+      { path: '/enums/view-or-create', times: 1, drop: 'answer' },
+      { path: '/enums/view-or-create', times: 3, status: 401, body: '' },
+    ],
+    unexpected: ['Misread'],
+  },
   'a deletion whose first response was lost': {
     existing: ['Lime'],
     actions: [() => remove('Lime')],
@@ -195,6 +203,20 @@ test.each([
     }
   },
 );
+
+test('a value that was renamed before its first response was lost gets the later name of another user', async () => {
+  await add('Vitamine');
+  await rename('Vitamine', 'Vitamin');
+  backend.faults([{ path: '/enums/view-or-create', drop: 'answer' }]);
+  await phone.pushUnsentRecords();
+  backend.faults([]);
+  await sync(other);
+  const found = (await other.getEnumData(KIND)).find(({ name }) => name === 'Vitamin');
+  await other.store.dispatch(other.updateCommonEnum(found as ListValue, 'Vitamin B'));
+  for (const on of [other, phone, other]) await sync(on);
+  for (const on of [phone, other])
+    expect((await listNames(on)).filter((name) => /Vitamin/.test(name))).toEqual(['Vitamin B']);
+});
 
 test.each([
   ['was never sent', 'Garlic', []],

@@ -109,6 +109,16 @@ const setWasSent = ({ id }: ListValue, wasSent: boolean) =>
   database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { wasSent }));
 
 /**
+ * Forgets that the user renamed a new value before it is first sent, because the request contains
+ * the new name. If the response is lost, another user's later name must not be replaced.
+ */
+const forgetRenames = ({ id, name }: ListValue) =>
+  database.write((writer) => {
+    const asSent = and(eq(enums.id, id), eq(enums.name, name), eq(enums.isDelete, 0));
+    return ListValueManager.updateWhere(writer, asSent, { isUpdate: 0 });
+  });
+
+/**
  * Deletes the row of a new list value that the server has rejected and the user has deleted, unless
  * an unsent record, such as a treatment, refers to the value.
  */
@@ -131,6 +141,7 @@ const createAdditionPush = (name: string, condition: SQL) =>
       // another value with the same name, which must not be deleted. Pulling the list first shows
       // whether there is such a value.
       if (row.isDelete && !row.wasSent) await pullListValues([kind]);
+      if (!row.isDelete && !row.wasSent) await forgetRenames(row);
       await setWasSent(row, true);
       try {
         const { result } = requireSuccess(

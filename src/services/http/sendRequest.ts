@@ -20,6 +20,13 @@ import {
   requireSuccess,
 } from './responseEnvelopeAndErrors';
 
+/** Requests in which the HTTP status 401 means that the server has refused the password or tokens. */
+const signInAndSignOutPaths: string[] = [
+  endpoints.LOGIN.path,
+  endpoints.REFRESH_TOKEN.path,
+  endpoints.LOGOUT.path,
+];
+
 /**
  * Converts an error of the HTTP client to a `RequestError` with a message for the user. If the
  * server has refused the user's input, returns the server's response instead of throwing an error.
@@ -31,7 +38,11 @@ function handleError(error: unknown): Envelope<unknown> {
   const body: unknown = response.data;
   if (response.status === 401) {
     if (config?.url === endpoints.RESET_PASSWORD.path) throw new RequestError(t('RESET_LINK_USED'));
-    throw new RequestError(getErrorMessage(isEnvelope(body) ? body : error));
+    const text = getErrorMessage(isEnvelope(body) ? body : error);
+    if (signInAndSignOutPaths.includes(config?.url ?? '')) throw new RequestError(text);
+    // The session has ended. That says nothing about the record in the request, which the server may
+    // have accepted before.
+    throw new OutcomeUnknownError(text);
   }
   if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {
     throw new RequestError(body.errors?.[0] ?? '');
