@@ -33,6 +33,7 @@ const faultSchema = z.strictObject({
   status: z.int().optional(),
   body: z.unknown().optional(),
   worked: z.literal(true).optional(),
+  acceptsRepeated: z.literal(true).optional(),
   repeats: z.literal(true).optional(),
   entries: z.int().nonnegative().optional(),
   drop: z.enum(['request', 'answer']).optional(),

@@ -19,6 +19,12 @@ export interface InjectedFault {
   /** True if the endpoint runs although the simulated fault replaces its response. */
   worked?: true;
   /**
+   * True if `body` does not replace the response to a request that adds a record again, or whose
+   * access token has expired. Real servers don't reject a record that they have already added, and
+   * check the token first.
+   */
+  acceptsRepeated?: true;
+  /**
    * True if the endpoint runs twice, as when a browser repeats a request whose response was lost.
    */
   repeats?: true;

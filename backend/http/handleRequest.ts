@@ -122,6 +122,16 @@ const runEndpoint = (
 };
 
 /**
+ * Returns whether a request adds a record that the server has already added. The app repeats such
+ * requests if the first response was lost.
+ */
+const addsRecordAgain = ({ body }: LoggedRequest, { store }: SharedServices) => {
+  const { id, taskIds, frontendBatchId } = (body ?? {}) as Record<string, unknown>;
+  const findKey = store.sql('SELECT 1 FROM sent WHERE name = ?');
+  return !id && !taskIds && findKey.get(String(frontendBatchId)) !== undefined;
+};
+
+/**
  * Returns the function that handles all API requests. Each request is logged. A simulated fault can
  * delay the request, drop it or replace its response.
  */
@@ -143,7 +153,9 @@ export const createRequestHandler =
     if ((fault?.worked || fault?.repeats) && !('error' in received)) {
       runAndDiscardResponse(request, received, services);
     }
-    if (fault && (fault.status || fault.body !== undefined)) {
+    const isAccepted =
+      fault?.acceptsRepeated && ('error' in received || addsRecordAgain(entry, services));
+    if (fault && !isAccepted && (fault.status || fault.body !== undefined)) {
       entry.status = fault.status ?? 200;
       entry.answer = fault.body;
       return reply.code(entry.status).send(fault.body);

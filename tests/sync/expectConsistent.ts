@@ -4,7 +4,7 @@ import type { Backend } from '../../backend/server';
 import { tables } from '../../src/database/schema';
 import { owner, type Phone, startSyncedPhone } from '../helpers/phone';
 import { findLostEdits } from './editFieldsAndFindLostEdits';
-import { type SavedRecord, toNameOfDeleted } from './randomActions';
+import type { SavedRecord } from './randomActions';
 
 /** Returns the names or notes of all records on a phone, by which the tests identify them. */
 export async function readRecordNames(
@@ -24,7 +24,7 @@ export async function readRecordNames(
     activity: activities.flat().map(({ notes }) => notes),
     animal: animals.map(({ visualId }) => visualId),
     finance: finances.map(({ notes }) => notes),
-    listValue: values.map(({ name, isDelete }) => (isDelete ? toNameOfDeleted(name) : name)),
+    listValue: values.filter(({ isDelete }) => !isDelete).map(({ name }) => name),
     place: places.map(({ name }) => name),
     task: tasks.map(({ name }) => name),
   };

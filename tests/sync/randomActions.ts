@@ -2,7 +2,7 @@ import { addMonths } from 'date-fns/addMonths';
 import { createSeededRandom, type SeededRandom } from '../../backend/demo/seededRandom';
 import type { ActivityKind } from '../../src/constants/activityKinds';
 import type { TaskLink } from '../../src/services/taskApiTypes';
-import type { Task } from '../../src/store/recordTypes';
+import type { ListValue, Task } from '../../src/store/recordTypes';
 import type { Phone } from '../helpers/phone';
 import {
   editGroupsOfAnimal,
@@ -203,17 +203,18 @@ const renameListValue = onlyAsOwner(async (phone, random, name, savedRecords) =>
   );
 });
 
-/** Returns the name under which the test finds a deleted list value. */
-export const toNameOfDeleted = (name: string) => `${name} (deleted)`;
+/** Deletes a list value and expects that it never comes back. The deletion works offline, too. */
+async function deleteValue(phone: Phone, value: ListValue, savedRecord: SavedRecord) {
+  savedRecord.mayBeDeleted = true;
+  await phone.store.dispatch(phone.deleteCommonEnum(value));
+  Object.assign(savedRecord, { count: 0, mayBeDeleted: false });
+}
 
 /** Deletes a medication from its list. Activities that refer to the medication keep it. */
 const deleteListValue = onlyAsOwner(async (phone, random, _name, savedRecords) => {
   const { value } = await pickListValue(phone, random, 'ActivityMedication');
   const savedRecord = findSavedRecord(value?.name ?? '', savedRecords);
-  if (!value || !savedRecord) return;
-  await replaceName(savedRecord, toNameOfDeleted(value.name), () =>
-    phone.store.dispatch(phone.deleteCommonEnum(value)),
-  );
+  if (value && savedRecord) await deleteValue(phone, value, savedRecord);
 });
 
 /**
@@ -229,10 +230,9 @@ const changeNewListValue = onlyAsOwner(async (phone, random, name, savedRecords)
   const savedRecord = createSavedRecord('listValue', name);
   savedRecords.push(savedRecord);
   await phone.pushUnsentRecords();
-  const newName = isRenamed ? `${name} renamed` : toNameOfDeleted(name);
-  await replaceName(savedRecord, newName, () =>
-    dispatch(isRenamed ? phone.updateCommonEnum(added, newName) : phone.deleteCommonEnum(added)),
-  );
+  if (!isRenamed) return deleteValue(phone, added, savedRecord);
+  const newName = `${name} renamed`;
+  await replaceName(savedRecord, newName, () => dispatch(phone.updateCommonEnum(added, newName)));
 });
 
 /**
@@ -424,14 +424,17 @@ const changeTaskDescription = withTask((phone, task, _random, name) => editTask(
 
 /**
  * Deletes a task. If the task exists twice because the response to a request was lost, the second
- * task remains.
+ * task remains, unless a sync has merged the two just before the deletion.
  */
 async function removeTask(phone: Phone, task: Task, savedRecords: SavedRecord[]) {
-  const isDuplicated = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
+  const countSame = async () =>
+    (await phone.getTasks()).filter(({ name }) => name === task.name).length;
+  const isDuplicated = (await countSame()) > 1;
   const savedRecord = findSavedRecord(task.name, savedRecords);
   if (savedRecord) savedRecords.splice(savedRecords.indexOf(savedRecord), 1);
   await phone.deleteTask(task.id);
-  if (savedRecord) savedRecords.push({ ...savedRecord, count: isDuplicated ? 1 : 0 });
+  const count = isDuplicated ? await countSame() : 0;
+  if (savedRecord) savedRecords.push({ ...savedRecord, count });
 }
 
 const deleteTask = withTask((phone, task, _random, _name, savedRecords) =>

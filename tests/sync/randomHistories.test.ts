@@ -71,7 +71,7 @@ function pickFault(random: SeededRandom) {
     { path, times, drop: 'answer' as const },
     { path, times, drop: 'answer' as const },
     { path, times, drop: 'request' as const },
-    { path, times, body: rejection },
+    { path, times, body: rejection, acceptsRepeated: true as const },
     { path, times, status: 500, body: 'Internal error' },
     { path, times, status: 500, body: errorAfterProcessing, worked: true as const },
     { path, method: 'POST', times, repeats: true as const },
