@@ -1,11 +1,13 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
 import { toErrorMessage } from '@/components/hooks/toErrorMessage';
 import { Screen } from '@/components/Screen';
 import { StepIndicator } from '@/components/StepIndicator';
 import { addRanch } from '@/core/session/accountRequests';
+import { signOutOrShowAlert } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { useBackButton } from '@/platform/backButton';
@@ -57,6 +59,13 @@ export function AddRanchScreen() {
         <Screen header={<Header title={t('ADD_RANCH')} />}>
           {stepIndicator}
           <RanchNameForm value={ranch?.name ?? ''} loading={busy} onSubmit={submitName} />
+          {/* For users who have chosen the wrong Google or Apple account: this screen has no menu. */}
+          <Button
+            look="quiet"
+            label={t('SIGN_OUT')}
+            disabled={busy}
+            onPress={() => dispatch(signOutOrShowAlert())}
+          />
         </Screen>
       </View>
       {/* The form for the first animal stays mounted when users go back to the name of the ranch,
