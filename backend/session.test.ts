@@ -162,6 +162,15 @@ test('an invited worker signs up by the link and has only the rights of a worker
   expect(users).toContainEqual(expect.objectContaining({ id: invited.id, isDeleted: true }));
 });
 
+test('an invited worker who signs in with Google has signed up, too', async () => {
+  const owner = await createSignedInClient(backend);
+  await owner.post('/account/add/worker/apps-flyer-v2', ANN);
+  const google = { authToken: ANN.email, languageId: 1, provider: 'google' };
+  await createApiClient(backend.apiUrl).post('/account/social-login', google);
+  const { users } = (await owner.get('/account/workers?PerPage=200')).result;
+  expect(users).toContainEqual(expect.objectContaining({ email: ANN.email, isActive: true }));
+});
+
 test('only the latest invitation is valid, and only once', async () => {
   const owner = await createSignedInClient(backend);
   const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);

@@ -69,7 +69,7 @@ const CHANGE_CHECKS: Record<string, HasChanged> = {
   activitiesreport: catalogueChanged,
   cattlereport: catalogueChanged,
   workers: recordsChanged('user'),
-  dashboardmilkproductionwidget: anyOf(recordsChanged('activity'), dayChanged),
+  dashboardmilkproductionwidget: anyOf(recordsChanged('activity', 'animal'), dayChanged),
   ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsChanged(kind)])),
 };
 

@@ -68,7 +68,10 @@ const toNamedRanch = (ranch: RanchStore) => {
  */
 export const startSession = ({ store, accounts }: SharedServices, login: Login) => {
   const ranch = new RanchStore(store, login.ranch);
-  const user = ranch.getOrThrow('user', login.user);
+  const current = ranch.getOrThrow('user', login.user);
+  // An invited worker may also sign in with Google or Apple, or after a reset of the password,
+  // without ever using the invitation.
+  const user = current.isActive ? current : ranch.update('user', current.id, { isActive: true });
   return {
     ...accounts.openSession({ ranch: login.ranch, user: login.user }),
     user: toUserResponse(ranch, user, accounts),
