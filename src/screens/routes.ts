@@ -171,7 +171,7 @@ interface OwnParams {
   };
   DetailPasture: { seletedPasture: Pasture };
   PastureMaintenance: { pastures?: Pasture[] };
-  GroupDetail: { seletedGroup: CattleGroup };
+  GroupDetail: { seletedGroup: Pick<CattleGroup, 'sv_id' | 'name'> };
   WorkerDetail: { seletedworker: Worker };
   CreateEvent: {
     /** The task that the form edits, or initial values for a new task. */

@@ -2,9 +2,6 @@ import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/animalsAndRanch';
 import { createNameCopyingTableManager } from '../shared/tableManagerOfPasturesAndGroups';
 
-/** Returns a group by its server id, even if it was deleted. */
-export const getGroupById = (id: number) => GroupManager.byServerId(id);
-
 /**
  * Lists the groups of an animal in the order in which `multiGroupIds` contains them. With a normal
  * JOIN, SQLite could change this order; with CROSS JOIN, it does not.

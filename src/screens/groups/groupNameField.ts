@@ -10,7 +10,7 @@ import { isSameName } from '@/utils/texts';
 export const createGroupNameField = (
   groups: CattleGroup[],
   wasSent: (name: string) => boolean,
-  group?: CattleGroup,
+  group?: Pick<CattleGroup, 'sv_id'>,
 ) =>
   ({
     name: 'GROUP',

@@ -9,7 +9,6 @@ import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { cornerRadius, size, spacing, themeColors } from '@/components/theme';
-import { getGroupById } from '@/core/groups/tableManager';
 import type { IdAndName } from '@/database/tables/jsonColumnContents';
 import { useTranslate } from '@/localization/i18n';
 import { useCattleGroups } from '@/store/ranchDataHooks';
@@ -27,13 +26,12 @@ const groupsOf = ({ cattleGroups }: Animal) => parseJsonOr<IdAndName[]>(cattleGr
  */
 function useGroupLinks() {
   const groups = useCattleGroups();
+  const nameOf = ({ id, name }: IdAndName) =>
+    groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? name;
   return {
-    nameOf: ({ id, name }: IdAndName) =>
-      groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? name,
-    async open({ id }: IdAndName) {
-      const group = await getGroupById(Number(id));
-      if (group) openRoute('GroupDetail', { seletedGroup: group });
-    },
+    nameOf,
+    open: (group: IdAndName) =>
+      openRoute('GroupDetail', { seletedGroup: { sv_id: Number(group.id), name: nameOf(group) } }),
   };
 }
 
@@ -102,7 +100,7 @@ export function GroupsOfAnimalSheet({ animal, ...sheet }: SheetProps & Pick<Prop
           key={group.id}
           title={nameOf(group)}
           onPress={() => {
-            runAfterSheetClosed(() => void open(group));
+            runAfterSheetClosed(() => open(group));
             sheet.onClose('button');
           }}
         />

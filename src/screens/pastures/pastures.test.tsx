@@ -9,12 +9,15 @@ import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
 import { NoResponseError } from '@/services/http/responseEnvelopeAndErrors';
+import type { Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { sentEvents } from '../../../tests/doubles/analytics';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { hardware } from '../../../tests/helpers/simulatedPhoneHardware';
 import { PastureMovement } from '../activities/kinds/PastureAndGroupMovement';
+import { navigation } from '../navigation';
 import { AddPastureScreen } from './AddPastureScreen';
+import { AnimalGroups } from './GroupsOfAnimal';
 import { PastureScreen } from './PastureScreen';
 import { PasturesScreen } from './PasturesScreen';
 
@@ -319,4 +322,14 @@ test('animals cannot be moved to a pasture that another user has deleted meanwhi
   await act(() => store.dispatch(showPastures(hill)));
   await press('Perform Activity');
   expect(await screen.findByText('Required')).toBeTruthy();
+});
+
+test('a group that this device does not know yet opens from an animal of a location', async () => {
+  const cattleGroups = '[{"id":7,"name":"Sick Pen"}]';
+  await renderScreen(() => <AnimalGroups animal={{ cattleGroups } as Animal} onMore={jest.fn()} />);
+  await press('Sick Pen');
+  expect(navigation.getCurrentRoute()).toMatchObject({
+    name: 'GroupDetail',
+    params: { seletedGroup: { sv_id: 7, name: 'Sick Pen' } },
+  });
 });
