@@ -19,9 +19,9 @@ export interface InjectedFault {
   /** True if the endpoint runs although the simulated fault replaces its response. */
   worked?: true;
   /**
-   * True if `body` does not replace the response to a request that adds a record again, or whose
-   * access token has expired. Real servers don't reject a record that they have already added, and
-   * check the token first.
+   * True if two kinds of request get their normal response instead of `body`: those that repeat the
+   * addition of a record, because real servers don't reject a record that they have already added,
+   * and those with an expired access token, because real servers check the token first.
    */
   acceptsRepeated?: true;
   /**

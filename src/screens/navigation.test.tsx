@@ -18,7 +18,7 @@ test('a notification returns to the open form for the same animals, but not for 
   const first = await open(['a', 'b'], { fromChooseActivity: true });
   await act(async () => openScreenByName('ContactUs'));
   await open(['b', 'a'], { notificationId: 7 });
-  // Saving the form completes the notification.
+  // The open form has received the notification's id, so saving the form completes the notification.
   const returned = { ...first, notificationId: 7 };
   expect(openedParams()).toEqual([returned]);
   const second = await open(['c']);

@@ -107,7 +107,7 @@ export function openScreenByName(keyOrName: string | null | undefined, params?: 
   });
 }
 
-const describeActivity = ({ activity, selectedAnimals = [] }: ActivityParams) =>
+const getIdsOfActivityAndAnimals = ({ activity, selectedAnimals = [] }: ActivityParams) =>
   [activity?.sv_id, ...selectedAnimals.map(({ id }) => id).sort()].join();
 
 /**
@@ -120,7 +120,8 @@ function returnToOpenForm(name: RouteName | undefined, params: ActivityParams): 
   const position = open.findIndex(
     (route) =>
       route.name === name &&
-      describeActivity(route.params as ActivityParams) === describeActivity(params),
+      getIdsOfActivityAndAnimals(route.params as ActivityParams) ===
+        getIdsOfActivityAndAnimals(params),
   );
   const form = open[position];
   if (!form) return false;
@@ -139,8 +140,9 @@ function returnToOpenForm(name: RouteName | undefined, params: ActivityParams): 
 }
 
 /**
- * Opens the screen for recording an activity of the given type. Types without a screen of their own
- * use the treatment screen if the server defines a form for them.
+ * Opens the screen for recording an activity of the given type, or returns to it if it is already
+ * open for the same animals. Types without a screen of their own use the treatment screen if the
+ * server defines a form for them.
  */
 export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,

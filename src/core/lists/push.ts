@@ -109,10 +109,10 @@ const setWasSent = ({ id }: ListValue, wasSent: boolean) =>
   database.write((writer) => ListValueManager.updateWhere(writer, eq(enums.id, id), { wasSent }));
 
 /**
- * Forgets that the user renamed a new value before it is first sent, because the request contains
- * the new name. If the response is lost, another user's later name must not be replaced.
+ * Marks the renames of a new value as sent, because its first request contains the newest name. If
+ * the response is lost, sending the rename later could replace a newer name from another user.
  */
-const forgetRenames = ({ id, name }: ListValue) =>
+const markRenamesAsSent = ({ id, name }: ListValue) =>
   database.write((writer) => {
     const asSent = and(eq(enums.id, id), eq(enums.name, name), eq(enums.isDelete, 0));
     return ListValueManager.updateWhere(writer, asSent, { isUpdate: 0 });
@@ -141,7 +141,7 @@ const createAdditionPush = (name: string, condition: SQL) =>
       // another value with the same name, which must not be deleted. Pulling the list first shows
       // whether there is such a value.
       if (row.isDelete && !row.wasSent) await pullListValues([kind]);
-      if (!row.isDelete && !row.wasSent) await forgetRenames(row);
+      if (!row.isDelete && !row.wasSent) await markRenamesAsSent(row);
       await setWasSent(row, true);
       try {
         const { result } = requireSuccess(

@@ -86,7 +86,8 @@ export function useMainAnimalFields({
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const groups = useCattleGroups();
-  // The group field takes selected groups that it doesn't list for deleted ones, and removes them.
+  // These groups must be among the options, because the group field treats selected groups that are
+  // not among its options as deleted and removes them.
   const newGroups = storedGroups.filter(
     ({ id }) => !groups.some((group) => isItemWithId(group, id)),
   );

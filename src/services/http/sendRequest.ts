@@ -20,7 +20,10 @@ import {
   requireSuccess,
 } from './responseEnvelopeAndErrors';
 
-/** Requests in which the HTTP status 401 means that the server has refused the password or tokens. */
+/**
+ * Paths of the requests that check the user's password or tokens. If the server responds with the
+ * HTTP status 401, it has refused them.
+ */
 const signInAndSignOutPaths: string[] = [
   endpoints.LOGIN.path,
   endpoints.REFRESH_TOKEN.path,
