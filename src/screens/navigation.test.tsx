@@ -7,22 +7,31 @@ import { navigation, openActivityForm, openScreenByName } from './navigation';
 const openedParams = () =>
   (navigation.getRootState()?.routes ?? []).slice(2).map(({ params }) => params);
 
-test('a notification returns to the open form for the same animals, but not for others', async () => {
+test('a notification returns to the open form of the same task or calving, but not to others', async () => {
   await renderScreen(() => null);
-  const weaning = { activityKey: 'WeaningActivity', formKey: null };
-  const open = async (ids: string[], more = {}) => {
-    const params = { selectedAnimals: ids.map((id) => ({ id })) as Animal[], ...more };
-    await act(async () => openActivityForm(weaning, params));
+  const open = async (activityKey: string, id: string, more = {}) => {
+    const params = { selectedAnimals: [{ id }] as Animal[], ...more };
+    await act(async () => openActivityForm({ activityKey, formKey: null }, params));
     return params;
   };
-  const first = await open(['a', 'b'], { fromChooseActivity: true });
+  const calving = await open('Calving', 'a', { fromChooseActivity: true });
   await act(async () => openScreenByName('ContactUs'));
-  await open(['b', 'a'], { notificationId: 7 });
+  await open('Calving', 'a', { notificationId: 7 });
   // The open form has received the notification's id, so saving the form completes the notification.
-  const returned = { ...first, notificationId: 7 };
+  const returned = { ...calving, notificationId: 7 };
   expect(openedParams()).toEqual([returned]);
-  const second = await open(['c']);
-  expect(openedParams()).toEqual([returned, second]);
+  const others = [
+    await open('Calving', 'b'),
+    // A cow can get two treatments on one day, each of which completes its own task.
+    await open('Treatment', 'a', { notificationId: 8 }),
+    await open('Treatment', 'a', { notificationId: 9 }),
+    // Another user has changed the animals of the task.
+    await open('Treatment', 'b', { notificationId: 9 }),
+  ];
+  await open('Treatment', 'b', { notificationId: 9 });
+  expect(openedParams()).toEqual([returned, ...others]);
+  await open('Treatment', 'a', { notificationId: 8 });
+  expect(openedParams()).toEqual([returned, ...others.slice(0, 2)]);
 });
 
 const UnsavedForm = () => useUnsavedChangesGuard({ unsaved: true }).confirmSheet;

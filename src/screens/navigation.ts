@@ -111,17 +111,20 @@ const getIdsOfActivityAndAnimals = ({ activity, selectedAnimals = [] }: Activity
   [activity?.sv_id, ...selectedAnimals.map(({ id }) => id).sort()].join();
 
 /**
- * Returns to the form in which the user already records this activity for the same animals, if
- * there is one. From a second form, the activity would be recorded twice. The open form then also
+ * Returns to the form in which the user already records the same task or the same calving, if there
+ * is one. From a second form, the task would be recorded twice. A second calving form would contain
+ * the same calves, because the app stores them until the calving is recorded. The open form then also
  * completes the task or notification from which the user has returned to it.
  */
 function returnToOpenForm(name: RouteName | undefined, params: ActivityParams): boolean {
+  const isForSame = (form: ActivityParams) =>
+    getIdsOfActivityAndAnimals(form) === getIdsOfActivityAndAnimals(params) &&
+    // The same animals can have two tasks for the same activity, for example two treatments.
+    (name === routes.Calving ||
+      (form.notificationId !== undefined && form.notificationId === params.notificationId));
   const open = navigation.isReady() ? (navigation.getRootState()?.routes ?? []) : [];
   const position = open.findIndex(
-    (route) =>
-      route.name === name &&
-      getIdsOfActivityAndAnimals(route.params as ActivityParams) ===
-        getIdsOfActivityAndAnimals(params),
+    (route) => route.name === name && isForSame(route.params as ActivityParams),
   );
   const form = open[position];
   if (!form) return false;
@@ -140,9 +143,9 @@ function returnToOpenForm(name: RouteName | undefined, params: ActivityParams): 
 }
 
 /**
- * Opens the screen for recording an activity of the given type, or returns to it if it is already
- * open for the same animals. Types without a screen of their own use the treatment screen if the
- * server defines a form for them.
+ * Opens the screen for recording an activity of the given type, or returns to the open form of the
+ * same task or calving. Types without a screen of their own use the treatment screen if the server
+ * defines a form for them.
  */
 export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,

@@ -1,17 +1,20 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { eq } from 'drizzle-orm';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
 import { morphStatus } from '@/constants/tasks';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { PastureManager } from '@/core/pastures/tableManager';
 import { addTask, deleteTask, getPlannedTasksBetween } from '@/core/tasks/storedTasks';
+import { TaskManager } from '@/core/tasks/tableManagers';
 import { database } from '@/database/database';
+import { calendars } from '@/database/tables/tasks';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/recordTypes';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { PastureMaintenance } from '../activities/kinds/PastureMaintenance';
-import { useParams } from '../navigation';
+import { navigation, useParams } from '../navigation';
 import { PasturesScreen } from '../pastures/PasturesScreen';
 import { useStartActivity } from '../useStartActivity';
 import { EventEditorScreen } from './EventEditorScreen';
@@ -237,6 +240,9 @@ test('a task opens its activity with its animals, even if they are still loading
     taskTypeDesc: '9',
     links,
   });
+  await database.write((writer) =>
+    TaskManager.updateWhere(writer, eq(calendars.name, 'Soon'), { sv_id: 77 }),
+  );
   const event = (await getTasks()).find(({ name }) => name === 'Soon');
   jest
     .spyOn(AnimalManager, 'byServerIds')
@@ -247,6 +253,8 @@ test('a task opens its activity with its animals, even if they are still loading
   await screen.findByText('Disk error');
   await press('Mark as Done');
   await screen.findByText('The screen WeaningActivity');
+  // If the user now taps the task's notification, the app returns to this form.
+  expect(navigation.getCurrentRoute()?.params).toMatchObject({ notificationId: 77 });
 });
 
 test.each([
