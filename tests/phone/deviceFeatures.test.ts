@@ -294,10 +294,13 @@ test('after an activity from a notification, users are asked about the unsaved f
     await waitForSync({ page: phone });
     await open(phone, 'ContactUs');
     await phone.type('Notes', 'The gate is broken');
-    await openAndFillInActivityForm(phone, 'weightMeasurement');
-    await tapSaveButton(phone, 'weightMeasurement');
-    await phone.waitForText('You have unsaved data');
-    await phone.tap('Cancel');
+    // A calving is saved from a sheet, which must close before the question can appear.
+    for (const kind of ['weightMeasurement', 'calving'] as const) {
+      await openAndFillInActivityForm(phone, kind);
+      await tapSaveButton(phone, kind);
+      await phone.waitForText('You have unsaved data');
+      await phone.tap('Cancel');
+    }
     await phone.tap('Send');
     await phone.waitForText('Feedback form has been submitted successfully');
   }));

@@ -1,4 +1,4 @@
-import { useNavigation } from '@react-navigation/native';
+import { CommonActions, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import type { AnimalFormValues } from '@/core/animals/convertAnimalFormToRequest';
@@ -82,8 +82,7 @@ export function NewbornCalfForm({ calf }: { calf: CalfParams }) {
       />
       <ConfirmSheet
         open={question === 'return'}
-        onClose={navigation.goBack}
-        staysOpen
+        onClose={(by) => (by === 'button' ? setQuestion(undefined) : navigation.goBack())}
         title={t('CALVING')}
         message={t(
           hasBirthingEase
@@ -94,9 +93,12 @@ export function NewbornCalfForm({ calf }: { calf: CalfParams }) {
         cancelLabel={t('RETURN_TO_CALVING')}
         confirmDisabled={!hasBirthingEase}
         onConfirm={() => {
-          navigation.goBack();
+          // Without `target`, the app would close a screen that has opened above this one while the
+          // sheet was closing.
+          navigation.dispatch(({ key }) => ({ ...CommonActions.goBack(), target: key }));
           tellCalvingScreenToSave(calf);
         }}
+        onCancel={navigation.goBack}
       />
     </AnimalFormScreen>
   );

@@ -10,6 +10,7 @@ import { NoResponseError, RequestError } from '@/services/http/responseEnvelopeA
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useCalvesInCalvingForm } from '../calvesInCalvingForm';
+import { navigation, openScreenByName } from '../navigation';
 import { AddOrEditAnimalScreen } from './AddOrEditAnimalScreen';
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
@@ -265,7 +266,11 @@ test('calves are returned to the calving screen, even offline', async () => {
   await press('Save');
   await answer('Add More Calf', 'No');
   await answer('Calving', 'Save');
-  await screen.findByText('Calves: T1, T2. Recorded');
+  // The user has tapped a notification, whose screen opens while the sheet is closing.
+  await act(async () => openScreenByName('ContactUs'));
+  await screen.findByText('Calves: T1, T2. Recorded', { includeHiddenElements: true });
+  const openScreens = navigation.getRootState()?.routes.map(({ name }) => name);
+  expect(openScreens).toEqual(['Drawer', 'Screen', 'ContactUs']);
 });
 
 test('an error in a hidden field shows this field, and a twin starts without the values of the first calf', async () => {
