@@ -5,6 +5,7 @@ import { runAfterSheetClosed } from '@/components/sheets/sheetQueue';
 import {
   findIneligibilityReason,
   type IneligibilityReason,
+  leaveOutImpossible,
   skipsPlanningQuestion,
 } from '@/core/activities/animalEligibility';
 import { getForm } from '@/core/forms/readForm';
@@ -95,8 +96,9 @@ export function useStartActivity(backLabel: string, onRefused?: () => void) {
     else openScreen(start);
   };
 
-  const start = async (start: ActivityStart) => {
-    const foundObjection = await findIneligibilityReason(start.activity.sv_id, start.animals, t);
+  const start = async ({ activity, animals, ...options }: ActivityStart) => {
+    const foundObjection = await findIneligibilityReason(activity.sv_id, animals, t);
+    const start = { ...options, activity, animals: leaveOutImpossible(animals, activity.sv_id) };
     if (start.schedule === 'ask' && !foundObjection && skipsPlanningQuestion(start.activity.sv_id))
       openScreen({ ...start, schedule: false });
     else if (start.schedule === 'ask' && foundObjection?.kind !== 'refusal')

@@ -31,7 +31,11 @@ beforeAll(async () => {
     const { Active, Dead } = statusIds;
     await AnimalManager.insertOnly(
       writer,
-      [3, 5, 4, 6].map((sv_id) => ({ sv_id, animalStatusId: sv_id === 6 ? Dead : Active })),
+      [3, 5, 4, 6].map((sv_id) => ({
+        sv_id,
+        animalTypeId: animalTypeIds.Bull,
+        animalStatusId: sv_id === 6 ? Dead : Active,
+      })),
     );
     await ActivityTypeManager.insertOnly(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
     const animalIdsByNotification = [[3], [3, 4, 5, 6, 8], [3, 4, 5]];
@@ -98,6 +102,21 @@ test('leaves out animals that need the activity no longer, also if the task has 
   await tapCastration();
   expect(openActivityForm).not.toHaveBeenCalled();
   expect(store.getState().activity.message).toBe('Task already completed');
+});
+
+test('does not open a castration for cows, because the form would not warn the user', async () => {
+  const CASTRATION = 8;
+  const cow = { sv_id: 31, animalTypeId: animalTypeIds.Cow, animalStatusId: statusIds.Active };
+  await database.write(async (writer) => {
+    await AnimalManager.insertOnly(writer, [cow]);
+    const animals = [{ id: 31, visualId: '', colorId: 0, colorCode: '' }];
+    await NotificationManager.insertOnly(writer, [
+      { sv_id: 15, activityTypeId: `${CASTRATION}`, taskStatus: 1, animals },
+    ]);
+  });
+  jest.mocked(openActivityForm).mockClear();
+  await tap({ notificationTypeId: 7, activityTypeId: CASTRATION, dataList: '[{"Id": 31}]' });
+  expect(openActivityForm).not.toHaveBeenCalled();
 });
 
 test('completes an event of which an animal was sold after the push notification was sent', async () => {

@@ -1,6 +1,6 @@
 import { morphStatus } from '@/constants/tasks';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
-import { isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
+import { isActivityPossible, isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
 import { filterAnimalsWithOpenTask } from '@/core/animals/animalsWithDueActivities';
 import { hasLeftHerd } from '@/core/animals/animalTraits';
 import { getAllAnimalsId } from '@/core/animals/findAnimals';
@@ -91,7 +91,9 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   if (notificationId) await markNotificationRead(notificationId);
   // Without an open notification, another user may have recorded the activity in the meantime.
   const selectedAnimals = notificationId
-    ? await filterAnimalsWithOpenTask(notificationId, presentAnimals)
+    ? (await filterAnimalsWithOpenTask(notificationId, presentAnimals)).filter((animal) =>
+        isActivityPossible(animal, activity.sv_id),
+      )
     : presentAnimals.filter((animal) => !isHighlightedAsIneligible(animal, activity.sv_id));
   if (selectedAnimals.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);

@@ -6,6 +6,7 @@ import {
   findIneligibilityReason,
   getEligibleAnimalFilters,
   isHighlightedAsIneligible,
+  leaveOutImpossible,
 } from './animalEligibility';
 import { breeding } from './kinds/breeding';
 
@@ -57,6 +58,16 @@ test.each<[ActivityKind, Animal[], string | undefined]>([
   const objection = await findIneligibilityReason(ACTIVITY_TYPE_ID[kind], animals, t);
   if (text) expect(objection?.text).toContain(text);
   else expect(objection).toBeUndefined();
+});
+
+test.each<[ActivityKind, Animal[], Animal[]]>([
+  ['castration', [bullCalf, heiferCalf, steer, openCow, bull], [bullCalf, bull]],
+  ['castration', [steer], [steer]],
+  ['breeding', [openCow, bull, bullCalf, heiferCalf], [openCow, heiferCalf]],
+  ['pregnancyCheck', [pregnantCow, steer, heifer], [pregnantCow, heifer]],
+  ['weightMeasurement', [bull, openCow], [bull, openCow]],
+])('%s leaves out animals for which it is not possible', (kind, animals, expected) => {
+  expect(leaveOutImpossible(animals, ACTIVITY_TYPE_ID[kind])).toEqual(expected);
 });
 
 test('there is no warning for the calving of a cow with a breeding record', async () => {

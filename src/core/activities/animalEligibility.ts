@@ -27,6 +27,7 @@ const hasBreedStatus =
   (...breedStatus: number[]): Rule =>
   (animal) =>
     isActiveFemale(animal) && breedStatus.includes(animal.breedStatusId ?? 0);
+const canBeCastrated: Rule = (animal) => isBull(animal) || isBullCalf(animal);
 const isBullOrBullCalf: Rule = (animal) => isBull(animal) || animal.animalGenderId === BullCalf;
 
 interface Eligibility {
@@ -45,6 +46,11 @@ interface Eligibility {
    * list uses `rule`.
    */
   listRule?: Rule;
+  /**
+   * Returns whether the activity is possible for an animal at all. Only activities that would make the
+   * records of other animals wrong have this rule: a castration would turn a heifer into a steer.
+   */
+  isPossible?: Rule;
   /** True if the app also reports ineligible animals when the user plans the activity for later. */
   isCheckedWhenPlanned?: true;
   /** True if the user is not asked whether to record the activity now or to plan it for later. */
@@ -84,6 +90,7 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
   breeding: {
     rule: (animal) => isActiveFemale(animal) && animal.breedStatusId !== Pregnant,
     listRule: hasBreedStatus(Open, Exposed),
+    isPossible: isFemale,
     isCheckedWhenPlanned: true,
     listFilters: {
       ...females,
@@ -93,6 +100,7 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
   },
   pregnancyCheck: {
     rule: hasBreedStatus(Exposed),
+    isPossible: isFemale,
     isCheckedWhenPlanned: true,
     listFilters: {
       ...females,
@@ -127,7 +135,8 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
     listFilters: { ...active, TYPE: [Calf], ACTIVITY_TABLE_NAME: 'yearlingActivity' },
   },
   castration: {
-    rule: (animal) => isActive(animal) && (isBull(animal) || isBullCalf(animal)),
+    rule: (animal) => isActive(animal) && canBeCastrated(animal),
+    isPossible: canBeCastrated,
     isCheckedWhenPlanned: true,
     listFilters: {
       ...active,
@@ -211,6 +220,20 @@ const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
 export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boolean {
   const { rule, listRule = rule } = eligibilityOf(typeId) ?? {};
   return listRule ? !listRule(animal) : false;
+}
+
+/** Returns whether an activity is possible for an animal at all. */
+export const isActivityPossible = (animal: Animal, typeId: TypeId): boolean =>
+  eligibilityOf(typeId)?.isPossible?.(animal) ?? true;
+
+/**
+ * Leaves out the animals for which an activity is not possible, such as the heifers and steers in a
+ * pasture whose bull calves are castrated. If it is possible for none of the animals, the user has
+ * chosen them on purpose, for example to correct the date of a castration, and none is left out.
+ */
+export function leaveOutImpossible(animals: Animal[], typeId: TypeId): Animal[] {
+  const possible = animals.filter((animal) => isActivityPossible(animal, typeId));
+  return possible.length > 0 ? possible : animals;
 }
 
 /**

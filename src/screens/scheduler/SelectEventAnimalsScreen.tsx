@@ -16,6 +16,7 @@ import {
   findIneligibilityReason,
   getEligibleAnimalFilters,
   type IneligibilityReason,
+  leaveOutImpossible,
 } from '@/core/activities/animalEligibility';
 import { addAnimals, addOrRemoveAnimal } from '@/core/animals/animalSelection';
 import { isAnimalSelectable } from '@/core/animals/animalTraits';
@@ -149,7 +150,10 @@ export function SelectEventAnimalsScreen() {
         message={objection?.text}
         confirmLabel={t('CONTINUE')}
         cancelLabel={t('BACK_TO_CATTLE')}
-        onConfirm={goBack}
+        onConfirm={() => {
+          passToEditor(leaveOutImpossible(chosen, activity?.sv_id));
+          goBack();
+        }}
       />
       <MessageSheet
         open={objection?.kind === 'refusal'}

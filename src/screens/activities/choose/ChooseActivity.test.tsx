@@ -10,10 +10,11 @@ const types = [
   { id: 'c', sv_id: 12, activityKey: 'Calving', name: 'CALVING' },
   { id: 'w', sv_id: 3, activityKey: 'WeightMeasurement', name: 'WEIGHT_MANAGEMENT' },
   { id: 'b', sv_id: 16, activityKey: 'PromoteToBull', name: 'PROMOTE_TO_BULL' },
+  { id: 's', sv_id: 8, activityKey: 'Castration', name: 'CASTRATION' },
 ];
-const open = () =>
+const open = (selectedAnimals: object[] = [cow]) =>
   renderScreen(ChooseActivity, {
-    params: { selectedAnimals: [cow] },
+    params: { selectedAnimals },
     actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } }] as never,
   });
 const press = (name: RegExp) => fireEvent.press(screen.getByRole('button', { name }));
@@ -38,4 +39,16 @@ test('the button below the reason for a refusal leaves the screen', async () => 
   await screen.findByText(/not eligible for promoting to bull/);
   await press(/^Back to Activities/);
   expect(await screen.findByText('The tabs')).toBeTruthy();
+});
+
+test('after the warning, only the animals that can be castrated are in the form', async () => {
+  const bullCalf = { ...cow, id: 'b', sv_id: 6, animalTypeId: 3, animalGenderId: 1 };
+  await open([cow, bullCalf]);
+  await press(/^Castration/);
+  await press(/^Perform now/);
+  await screen.findByText(/^1 out of 2 animals are ineligible/);
+  await press(/^Continue/);
+  await screen.findByText('The screen CastrationActivity');
+  const params = { selectedAnimals: [bullCalf], animalIds: [6] };
+  expect(navigation.getCurrentRoute()?.params).toMatchObject(params);
 });
