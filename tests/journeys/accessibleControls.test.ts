@@ -6,7 +6,6 @@ import { findVisible, press, typeText } from './userActions';
 async function signInAndOpen(screen: string) {
   const session = await startServerAndOpenApp();
   const { page } = session;
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
   await page.evaluate(

@@ -98,7 +98,6 @@ test('cows are moved and sold offline, and after a sync another device has the s
 test('all cows of a group are weighed one by one and moved together on a small phone', async () => {
   const session = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
   const { page, sql } = session;
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
   const herd = (column: string) =>

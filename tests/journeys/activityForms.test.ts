@@ -291,7 +291,6 @@ async function createTask(backend: Backend, name: string, animal: number, place:
 test('every activity form opens from each place, stores its values and reaches the server', async () => {
   const session = await startServerAndOpenApp();
   const { page, backend, sql } = session;
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
   const forms = [];

@@ -19,11 +19,13 @@ export interface BrowserSession {
   sql(text: string, ...values: (string | number | null)[]): Promise<Record<string, unknown>[]>;
 }
 
-interface Options extends BackendOptions {
+interface BrowserOptions {
   viewport?: { width: number; height: number };
   path?: string;
   /** The browser's locale, which sets the number format. */
   locale?: string;
+  /** True if the app shows its animations. */
+  animated?: boolean;
 }
 
 /**
@@ -31,26 +33,32 @@ interface Options extends BackendOptions {
  * viewport.
  */
 export async function startServerAndOpenApp({
-  viewport = PHONE_VIEWPORT,
-  path = '/',
+  viewport,
+  path,
   locale,
+  animated,
   ...options
-}: Options = {}): Promise<BrowserSession> {
+}: BrowserOptions & BackendOptions = {}): Promise<BrowserSession> {
   const backend = await startBackend({ webRoot: WEB_ROOT, ...options });
   backends.push(backend);
-  return openApp(backend, viewport, path, locale);
+  return openApp(backend, { viewport, path, locale, animated });
 }
 
 /** Opens the built app in a new browser profile, like another device that uses the same server. */
 export async function openApp(
   backend: Backend,
-  viewport = PHONE_VIEWPORT,
-  path = '/',
-  locale = 'en-US',
+  {
+    viewport = PHONE_VIEWPORT,
+    path = '/',
+    locale = 'en-US',
+    animated = false,
+  }: BrowserOptions = {},
 ): Promise<BrowserSession> {
   browser ??= await chromium.launch({ executablePath: getChromiumPath() });
   const isMobile = viewport.width < 700;
-  const context = await browser.newContext({ viewport, locale, isMobile });
+  // On a busy machine, a click can miss a control that is still moving.
+  const reducedMotion = animated ? 'no-preference' : 'reduce';
+  const context = await browser.newContext({ viewport, locale, isMobile, reducedMotion });
   contexts.push(context);
   const page = await context.newPage();
   await page.goto(backend.url + path);

@@ -56,7 +56,7 @@ const cases: [
 ];
 
 test('the second tap of a double tap presses nothing that the first one has uncovered', async () => {
-  const session = await startServerAndOpenApp();
+  const session = await startServerAndOpenApp({ animated: true });
   const { page, sql } = session;
   await signIn(session);
   await waitForSync(session);
@@ -76,7 +76,7 @@ test('the second tap of a double tap presses nothing that the first one has unco
 });
 
 test('a double tap opens a picture, and another one closes it without opening the picture below', async () => {
-  const session = await startServerAndOpenApp();
+  const session = await startServerAndOpenApp({ animated: true });
   const { page, backend, sql } = session;
   await signIn(session);
   await waitForSync(session);
@@ -110,8 +110,13 @@ test('"Select All" ignores taps only after the first selection has put it in the
   };
 
   await findVisible(page, 'tab', 'Cattle').click();
-  await page.getByRole('checkbox').filter({ visible: true }).first().click();
+  const firstCheckbox = page.getByRole('checkbox').filter({ visible: true }).first();
+  await firstCheckbox.waitFor();
+  // The app's clock stands still until the tap, which can take long on a busy machine.
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await firstCheckbox.click();
   await tapSelectAll();
+  await page.clock.resume();
   await page.waitForTimeout(1000);
   expect(await status.innerText()).toBe('1 Animal Selected');
   await tapSelectAll();

@@ -7,7 +7,6 @@ test('every screen has no accessibility errors and has a working back or close b
   const { page } = session;
   const visible = (role: 'button' | 'progressbar', name?: RegExp) =>
     page.getByRole(role, { name }).filter({ visible: true });
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
 

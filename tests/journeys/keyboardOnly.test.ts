@@ -35,7 +35,6 @@ function keyboardUser(page: Page) {
 test('a cow can be weighed by keyboard with fewer than 60 keys', async () => {
   const session = await startServerAndOpenApp();
   const { page, sql } = session;
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
   const keyboard = keyboardUser(page);

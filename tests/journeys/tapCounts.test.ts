@@ -172,7 +172,6 @@ const jobs: [job: string, taps: number, run: (user: ThumbUser) => Promise<unknow
 test('common jobs need only one thumb and few taps', async () => {
   const session = await startServerAndOpenApp({ viewport: SMALL });
   const { page } = session;
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
   const slow: string[] = [];

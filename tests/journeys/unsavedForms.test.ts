@@ -78,7 +78,6 @@ const changes: [find: (page: Page) => Locator, change: (found: Locator, page: Pa
 test('leaving a changed form asks once; an unchanged form closes without a question', async () => {
   const session = await startServerAndOpenApp();
   const { page } = session;
-  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(session);
   await waitForSync(session);
   const question = page.getByText('You have unsaved data');

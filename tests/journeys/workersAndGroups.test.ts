@@ -31,7 +31,7 @@ test('a worker is invited, signs in from the email, sees only permitted screens,
   await page.getByRole('button', { name: /Bob Hall.*Invited/ }).waitFor();
 
   const { pathname, search } = new URL(mails().at(-1)?.link ?? '');
-  const worker = await openApp(backend, undefined, pathname + search);
+  const worker = await openApp(backend, { path: pathname + search });
   const bob = worker.page;
   await bob.getByLabel('Password', { exact: true }).fill('green-hill');
   await bob.keyboard.press('Enter');
