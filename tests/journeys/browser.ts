@@ -24,7 +24,10 @@ interface BrowserOptions {
   path?: string;
   /** The browser's locale, which sets the number format. */
   locale?: string;
-  /** True if the app shows its animations. */
+  /**
+   * True if the app shows its animations. By default it shows none, because on a busy machine a click
+   * can miss a control that is still moving.
+   */
   animated?: boolean;
 }
 
@@ -56,7 +59,6 @@ export async function openApp(
 ): Promise<BrowserSession> {
   browser ??= await chromium.launch({ executablePath: getChromiumPath() });
   const isMobile = viewport.width < 700;
-  // On a busy machine, a click can miss a control that is still moving.
   const reducedMotion = animated ? 'no-preference' : 'reduce';
   const context = await browser.newContext({ viewport, locale, isMobile, reducedMotion });
   contexts.push(context);

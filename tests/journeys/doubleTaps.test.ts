@@ -112,7 +112,8 @@ test('"Select All" ignores taps only after the first selection has put it in the
   await findVisible(page, 'tab', 'Cattle').click();
   const firstCheckbox = page.getByRole('checkbox').filter({ visible: true }).first();
   await firstCheckbox.waitFor();
-  // The app's clock stands still until the tap, which can take long on a busy machine.
+  // On a busy machine, the next tap can take longer than the time for which "Select All" ignores taps.
+  // So the app's clock stands still until then. `pauseAt` accepts only a time in the future.
   await page.clock.pauseAt(Date.now() + 10_000);
   await firstCheckbox.click();
   await tapSelectAll();

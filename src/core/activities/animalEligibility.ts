@@ -47,8 +47,9 @@ interface Eligibility {
    */
   listRule?: Rule;
   /**
-   * Returns whether the activity is possible for an animal at all. Only activities that would make the
-   * records of other animals wrong have this rule: a castration would turn a heifer into a steer.
+   * Returns whether the activity is possible for an animal at all. Only needed if the activity changes
+   * the animal's record in a way that would be wrong for some animals: a castration makes every animal
+   * a steer, even a heifer.
    */
   isPossible?: Rule;
   /** True if the app also reports ineligible animals when the user plans the activity for later. */
@@ -222,7 +223,7 @@ export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boole
   return listRule ? !listRule(animal) : false;
 }
 
-/** Returns whether an activity is possible for an animal at all. */
+/** Returns `false` for example for the castration of a heifer. */
 export const isActivityPossible = (animal: Animal, typeId: TypeId): boolean =>
   eligibilityOf(typeId)?.isPossible?.(animal) ?? true;
 

@@ -93,8 +93,8 @@ export function NewbornCalfForm({ calf }: { calf: CalfParams }) {
         cancelLabel={t('RETURN_TO_CALVING')}
         confirmDisabled={!hasBirthingEase}
         onConfirm={() => {
-          // Without `target`, the app would close a screen that has opened above this one while the
-          // sheet was closing.
+          // Without `target`, `goBack` closes the top screen. That can be another screen, which has
+          // opened while the sheet was closing.
           navigation.dispatch(({ key }) => ({ ...CommonActions.goBack(), target: key }));
           tellCalvingScreenToSave(calf);
         }}

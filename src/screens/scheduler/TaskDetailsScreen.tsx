@@ -113,6 +113,7 @@ export function TaskDetailsScreen() {
       if (activity.sv_id === ACTIVITY_TYPE_ID.pastureMaintenance)
         return dispatch(openPastureListForSelection(task, { taskId: task.id }));
       if (Cattle.length === 0) return setOpenQuestion('animals');
+      // The notification of a task has the same server id as the task.
       const notificationId = task.sv_id || undefined;
       await start({ activity, animals: Cattle, screenParams: { taskId: task.id, notificationId } });
     });
