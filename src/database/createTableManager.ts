@@ -313,14 +313,14 @@ export function createTableManager<Table extends TableWithId>(
     },
 
     /**
-     * Inserts or updates records that the server has sent. Existing rows are updated only in the
-     * columns that the records have. Unsent changes, which `pendingChange` finds, are kept. Records
-     * without a key are skipped: with `sv_id` 0, they would later be sent as new.
+     * Inserts or updates records that the server has sent. Columns that none of the records has are
+     * not updated; if only some records have a column, the other ones get its default value. Unsent
+     * changes, which `pendingChange` finds, are kept. Records without a key are skipped: with
+     * `sv_id` 0, they would later be sent as new.
      */
     async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {
       const rows = records.filter((row) => hasKey(row));
-      const [sample] = rows;
-      if (!sample) return;
+      if (rows.length === 0) return;
       const localIds = await findLocalIds(writer, rows);
       const changed = pendingChange ? await where(pendingChange, writer) : [];
       const changedRows = new Map(
@@ -338,12 +338,9 @@ export function createTableManager<Table extends TableWithId>(
         ids.push(id);
         stored.push(local ? mergeChanges(row, local) : row);
       }
-      const names = new Set([
-        ...Object.keys(sample),
-        ...('changedFrom' in columns ? ['changedFrom'] : []),
-      ]);
-      const updates = [...names]
+      const updates = Object.keys(columns)
         .filter((name) => name !== 'id' && !keepOnPull.includes(name))
+        .filter((name) => stored.some((row) => name in row))
         .map((name) => quoteName(column(name).name))
         .map((name) => `${name} = excluded.${name}`);
       await insertWithIds(writer, ids, stored, `ON CONFLICT (id) DO UPDATE SET ${updates}`);
