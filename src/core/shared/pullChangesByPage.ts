@@ -52,7 +52,7 @@ export async function pullChangesByPage<Result, Item extends ChangedRecord>(
   const stillSignedIn = createSessionGuard();
   const since = await watermarks.get(key);
   let watermark = since?.text;
-  let serverTime: string | undefined;
+  let serverTime: string | null | undefined;
   const toParameters = options.watermarkIsServerTime ? getModifiedSinceParameters : modifiedAfter;
   const nextPage = createPagedServerListReader(
     async (page, from) => {

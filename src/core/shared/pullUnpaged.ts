@@ -19,11 +19,12 @@ export async function pullUnpaged<Result>(
   store: (writer: Writer, result: Result) => Promise<void>,
 ): Promise<void> {
   const stillSignedIn = createSessionGuard();
-  const { result, currentUtcDateTime = getCurrentUtcDateTime() } = requireSuccess(await request);
+  const { result, currentUtcDateTime } = requireSuccess(await request);
   await database.write(async (writer) => {
     stillSignedIn();
     await store(writer, result);
-    for (const key of watermarkKeys) await watermarks.set(writer, key, currentUtcDateTime);
+    for (const key of watermarkKeys)
+      await watermarks.set(writer, key, currentUtcDateTime || getCurrentUtcDateTime());
   });
 }
 

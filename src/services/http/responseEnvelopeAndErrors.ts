@@ -14,7 +14,7 @@ export interface Envelope<Result> {
    * At the next download, the app requests the records that have changed since this time. Only in
    * responses that contain lists of records.
    */
-  currentUtcDateTime?: string;
+  currentUtcDateTime?: string | null;
   /** The random id that the app has sent with a new record. */
   frontendBatchId?: string;
 }
