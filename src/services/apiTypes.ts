@@ -72,7 +72,8 @@ export interface ModifiedSinceQuery {
 export interface Timestamps {
   id: number;
   createdOn: string;
-  modifiedOn: string;
+  /** May be empty in records that were never changed. */
+  modifiedOn?: string | null;
 }
 
 /**

@@ -116,7 +116,7 @@ export interface FinanceRecord extends FinanceFields {
   isDeleted: boolean;
   frontendBatchId?: string | null;
   createdOn: string;
-  modifiedOn: string;
+  modifiedOn?: string | null;
 }
 
 export interface FinanceBody

@@ -2,8 +2,6 @@ import { createWatermarkJustBefore, type Watermark } from '@/database/pullWaterm
 import type { PageQuery, Timestamps } from '@/services/apiTypes';
 import { parseServerTime } from '@/utils/parseDates';
 
-export type ChangedRecord = Pick<Timestamps, 'id' | 'modifiedOn'>;
-
 /**
  * Browsers allow six parallel requests to a server. The app uses five for reading pages and leaves
  * one free for other requests.
@@ -36,7 +34,7 @@ function pageAfter(read: number, size: number): PageQuery {
  * not known. If the server sorts the list in another way, the time is known only after the last
  * page.
  */
-export function createPagedServerListReader<Item extends ChangedRecord>(
+export function createPagedServerListReader<Item extends Timestamps>(
   request: (page: PageQuery, since: Watermark | undefined) => Promise<Item[]>,
   start: Watermark | undefined,
   size: number,
@@ -85,7 +83,9 @@ export function createPagedServerListReader<Item extends ChangedRecord>(
    * `undefined` unless the list is sorted by last change, oldest first.
    */
   const watermarkFor = (item: Item) =>
-    isAscending && !isDescending ? createWatermarkJustBefore(item.modifiedOn) : undefined;
+    item.modifiedOn && isAscending && !isDescending
+      ? createWatermarkJustBefore(item.modifiedOn)
+      : undefined;
 
   return async function next(): Promise<{ items: Item[]; isLast: boolean; complete?: string }> {
     requestPages(1);
@@ -104,7 +104,9 @@ export function createPagedServerListReader<Item extends ChangedRecord>(
     // If the server sorts the list by last change, newest first, the first record has the newest
     // change. Records that are changed while the list is read are fetched by the next pull.
     const newest = isDescending ? first : last;
-    const complete = isLast ? newest?.modifiedOn : last && watermarkFor(last)?.text;
+    const complete = isLast
+      ? newest?.modifiedOn || newest?.createdOn
+      : last && watermarkFor(last)?.text;
     return { items, isLast, complete };
   };
 }
@@ -114,14 +116,14 @@ export function createPagedServerListReader<Item extends ChangedRecord>(
  * number if it was changed before.
  */
 function compareChanges(
-  { modifiedOn: one }: ChangedRecord,
-  { modifiedOn: other }: ChangedRecord,
+  { modifiedOn: one }: Timestamps,
+  { modifiedOn: other }: Timestamps,
 ): number {
-  // Timestamps of equal length have the same format, so they can be compared as text. Malformed
-  // records have no timestamp.
-  if (one?.length === other?.length) return one > other ? 1 : one < other ? -1 : 0;
+  // Timestamps of equal length have the same format, so they can be compared as text. Records that
+  // were never changed may have no timestamp.
+  if (one && one.length === other?.length) return one > other ? 1 : one < other ? -1 : 0;
   return parseServerTime(one).getTime() - parseServerTime(other).getTime();
 }
 
-const isSameChange = (one: ChangedRecord, other: ChangedRecord) =>
+const isSameChange = (one: Timestamps, other: Timestamps) =>
   one.id === other.id && one.modifiedOn === other.modifiedOn;

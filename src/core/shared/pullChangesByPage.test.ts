@@ -1,7 +1,6 @@
 import { database } from '@/database/database';
-import type { PageQuery } from '@/services/apiTypes';
+import type { PageQuery, Timestamps } from '@/services/apiTypes';
 import { createSeededRandom } from '../../../backend/demo/seededRandom';
-import type { ChangedRecord } from './pagedServerListReader';
 import { pullChangesByPage } from './pullChangesByPage';
 
 const HERD = 1000;
@@ -12,27 +11,35 @@ const all = Array.from({ length: HERD }, (_, at) => at + 1);
  * the order.
  */
 const orders = {
-  'the oldest first': (list: ChangedRecord[]) => list,
-  'the newest first': (list: ChangedRecord[]) => list.toReversed(),
-  'by number': (list: ChangedRecord[]) => list.toSorted((one, other) => one.id - other.id),
+  'the oldest first': (list: Timestamps[]) => list,
+  'the newest first': (list: Timestamps[]) => list.toReversed(),
+  'by number': (list: Timestamps[]) => list.toSorted((one, other) => one.id - other.id),
+  'without modifiedOn until the first change': (list: Timestamps[]) =>
+    list.map((record) =>
+      record.modifiedOn === record.createdOn ? { ...record, modifiedOn: null } : record,
+    ),
 };
 
 /**
  * Simulates the server's list of animals. Animals that are changed together get the same
  * `modifiedOn`.
  */
-function createServer(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
+function createServer(ordered: (list: Timestamps[]) => Timestamps[]) {
   let now = Date.now();
-  let list: ChangedRecord[] = [];
+  let list: Timestamps[] = [];
   return {
     change(ids: number[]) {
       now += 1;
       const modifiedOn = new Date(now).toISOString();
-      const changed = ids.map((id) => ({ id, modifiedOn }));
+      const changed = ids.map((id) => ({
+        id,
+        createdOn: list.find((record) => record.id === id)?.createdOn ?? modifiedOn,
+        modifiedOn,
+      }));
       list = [...list.filter(({ id }) => !ids.includes(id)), ...changed];
     },
     page({ PerPage, PageNo }: PageQuery, since = 0) {
-      const later = list.filter(({ modifiedOn }) => Date.parse(modifiedOn) > since);
+      const later = list.filter(({ modifiedOn }) => Date.parse(modifiedOn ?? '') > since);
       return ordered(later).slice((PageNo - 1) * PerPage, PageNo * PerPage);
     },
   };
@@ -75,10 +82,13 @@ test.each(histories)(
   async (_order, seed, ordered) => {
     const random = createSeededRandom(seed);
     const { change, page } = createServer(ordered);
-    for (const id of all) change([id]);
+    for (const id of all) {
+      change([id]);
+      if (random.happens(0.2)) change([random.whole(1, id)]);
+    }
     if (random.happens(0.7)) change(random.pickSome(all, random.whole(150, HERD)));
     let disturbances = random.whole(5, 60);
-    const pulled = new Map<number, string>();
+    const pulled = new Map<number, Timestamps['modifiedOn']>();
     const pull = () =>
       pullChangesByPage({
         key: 'animal',

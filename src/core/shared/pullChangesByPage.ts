@@ -1,10 +1,10 @@
 import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/sync';
 import { database, type Writer } from '@/database/database';
 import { type Watermark, watermarks } from '@/database/pullWatermarks';
-import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
+import type { ModifiedSinceQuery, PageQuery, Timestamps } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { type ChangedRecord, createPagedServerListReader } from './pagedServerListReader';
+import { createPagedServerListReader } from './pagedServerListReader';
 import { getModifiedSinceParameters } from './pullUnpaged';
 
 interface Options<Result, Item> {
@@ -45,7 +45,7 @@ const PAGES_PER_WRITE = 4;
  * set in the transaction that stores the records, so an interrupted pull continues where it
  * stopped.
  */
-export async function pullChangesByPage<Result, Item extends ChangedRecord>(
+export async function pullChangesByPage<Result, Item extends Timestamps>(
   options: Options<Result, Item>,
 ): Promise<void> {
   const { key, perPage = ITEM_PER_PAGE } = options;
@@ -86,7 +86,7 @@ export async function pullChangesByPage<Result, Item extends ChangedRecord>(
     await database.write(async (writer) => {
       stillSignedIn();
       const [isMoved] = await Promise.all([
-        complete !== undefined && moveWatermark(writer, complete),
+        complete && moveWatermark(writer, complete),
         options.store(writer, items),
       ]);
       if (isMoved) watermark = complete;

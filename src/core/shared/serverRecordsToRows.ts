@@ -2,7 +2,7 @@ import type { Timestamps } from '@/services/apiTypes';
 import type { DescribedRecord } from '@/services/ranchApiTypes';
 import { parseServerTime } from '@/utils/parseDates';
 
-const milliseconds = (timestamp: string | null) =>
+const milliseconds = (timestamp: string | null | undefined) =>
   timestamp ? parseServerTime(timestamp).getTime() : Date.now();
 
 /** Converts the fields that all of the server's records have in common to database columns. */
