@@ -169,7 +169,7 @@ export interface ListValueRecord extends DescribedRecord {
 
 export interface ListRecord {
   enumKey: ListKind;
-  enumValues: ListValueRecord[];
+  enumValues?: ListValueRecord[] | null;
 }
 
 /**

@@ -11,12 +11,14 @@ const pullCategories = () =>
   pullUnpaged(
     ['financeType', 'financeDetail'],
     api.GET_FINANCE_TYPES_DETAILS(),
-    async (writer, { financeTypes, expenseDetails, incomeDetails }) => {
+    async (writer, lists) => {
+      const { financeTypes, expenseDetails, incomeDetails } = lists ?? {};
+      if (!financeTypes || !expenseDetails || !incomeDetails) return false;
       await FinanceTypeManager.storePulled(
         writer,
         financeTypes.map((type) => ({ ...toCommonColumns(type), description: type.value })),
       );
-      await FinanceCategoryManager.storePulled(writer, [
+      return FinanceCategoryManager.storePulled(writer, [
         ...expenseDetails.map(toFinanceCategoryRow(FINANCE_TYPE.EXPENSE)),
         ...incomeDetails.map(toFinanceCategoryRow(FINANCE_TYPE.INCOME)),
       ]);

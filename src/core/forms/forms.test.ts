@@ -50,6 +50,13 @@ test('a pull updates the fields of a form, but not its name', async () => {
   expect(await phone.FormManager.all()).toHaveLength(ACTIVITY_FORMS.length);
 });
 
+test('a response without forms is accepted, and the stored forms stay', async () => {
+  const body = { statusCode: 200, success: true, message: '', errors: [], result: null };
+  backend.faults([{ path: '/form', times: 1, body }]);
+  await phone.pullForms();
+  expect(await phone.FormManager.all()).toHaveLength(ACTIVITY_FORMS.length);
+});
+
 test('an option that was added offline is offered at once and after a sync', async () => {
   phone.hardware.setConnected(false);
   const form = await open();

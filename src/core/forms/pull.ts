@@ -43,4 +43,5 @@ async function store(writer: Writer, records: FormRecord[]): Promise<void> {
 }
 
 /** Pulls all activity forms each time, not only changed ones. */
-export const pullForms = () => pullUnpaged(['forms'], api.GET_FORM(), store);
+export const pullForms = () =>
+  pullUnpaged(['forms'], api.GET_FORM(), (writer, records) => store(writer, records ?? []));

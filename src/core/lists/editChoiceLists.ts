@@ -73,7 +73,7 @@ export const addDeathCause = createAsyncAction(
       (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
     );
     const values = await getEnumData(kind);
-    const serverId = result[0]?.enumValues[0]?.id;
+    const serverId = result[0]?.enumValues?.[0]?.id;
     return { added: values.find(({ sv_id }) => sv_id === serverId) as ListValue, values };
   },
   addValueActionOptions,

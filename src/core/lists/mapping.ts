@@ -16,7 +16,7 @@ export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => 
  * values without a server id, because they could not be identified.
  */
 export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
-  enumValues.filter(({ id }) => id).map((value) => toListValueRow(enumKey, value));
+  (enumValues ?? []).filter(({ id }) => id).map((value) => toListValueRow(enumKey, value));
 
 /**
  * Returns the request fields with which the server finds a list value by name, or creates it. The

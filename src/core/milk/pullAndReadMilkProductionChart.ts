@@ -2,7 +2,6 @@ import { and, inArray, notInArray } from 'drizzle-orm';
 import { createTableManager } from '@/database/createTableManager';
 import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/reportsAndMilkChart';
 import { api } from '@/services/api';
-import { createSessionGuard } from '@/services/session/sessionGuard';
 import { shareNextRun } from '@/utils/promises';
 import { pullUnpaged } from '../shared/pullUnpaged';
 
@@ -12,17 +11,14 @@ const MilkProductionManager = createTableManager(chartBars, { keepOnPull: ['crea
 export const getMilkProductionChart = () => MilkProductionManager.all();
 
 /** Pulls the data of the milk production chart, which the server calculates for each request. */
-export const pullMilkProduction = shareNextRun(async (): Promise<void> => {
-  const stillSignedIn = createSessionGuard();
-  const response = await api.GET_MILK_PRODUCTION_WIDGET();
-  stillSignedIn();
-  const records = response.result?.data?.[0]?.milkingWidgetDtos;
-  if (!records) return;
-  const now = Date.now();
-  await pullUnpaged(
+export const pullMilkProduction = shareNextRun(() =>
+  pullUnpaged(
     ['dashboardMilkProductionWidget'],
-    Promise.resolve(response),
-    async (writer) => {
+    api.GET_MILK_PRODUCTION_WIDGET(),
+    async (writer, result) => {
+      const records = result?.data?.[0]?.milkingWidgetDtos;
+      if (!records) return false;
+      const now = Date.now();
       await MilkProductionManager.storePulled(
         writer,
         records.map(({ id, topPerformingCow, ...record }) => ({
@@ -35,7 +31,7 @@ export const pullMilkProduction = shareNextRun(async (): Promise<void> => {
       );
       // Deletes bars of the chart that the server's response no longer contains. Bars of other
       // periods stay.
-      await writer.delete(chartBars).where(
+      return writer.delete(chartBars).where(
         and(
           inArray(
             chartBars.filterOption,
@@ -48,5 +44,5 @@ export const pullMilkProduction = shareNextRun(async (): Promise<void> => {
         ),
       );
     },
-  );
-});
+  ),
+);

@@ -60,7 +60,7 @@ export async function pullChangesByPage<Result, Item extends Timestamps>(
         await options.request({ ...toParameters(from), ...page }),
       );
       if (options.watermarkIsServerTime) serverTime ??= currentUtcDateTime;
-      return options.items(result) ?? [];
+      return (result && options.items(result)) ?? [];
     },
     since,
     perPage,

@@ -11,18 +11,19 @@ import { mapSkippingErrors } from './serverRecordsToRows';
 
 /**
  * Stores a server response that contains all records at once. Also stores the time of the response
- * as the time up to which the tables were pulled (their watermark).
+ * as the time up to which the tables were pulled (their watermark), unless `store` returns `false`
+ * because the response lacks the records. The next sync then requests them again.
  */
 export async function pullUnpaged<Result>(
   watermarkKeys: readonly string[],
   request: Promise<Envelope<Result>>,
-  store: (writer: Writer, result: Result) => Promise<void>,
+  store: (writer: Writer, result: Result) => Promise<unknown>,
 ): Promise<void> {
   const stillSignedIn = createSessionGuard();
   const { result, currentUtcDateTime } = requireSuccess(await request);
   await database.write(async (writer) => {
     stillSignedIn();
-    await store(writer, result);
+    if ((await store(writer, result)) === false) return;
     for (const key of watermarkKeys)
       await watermarks.set(writer, key, currentUtcDateTime || getCurrentUtcDateTime());
   });

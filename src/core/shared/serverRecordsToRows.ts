@@ -20,14 +20,14 @@ export const toNamedRecordColumns = (record: DescribedRecord) => ({
 
 /**
  * Converts records from the server to database rows. Skips records for which `map` throws, so that
- * one malformed record does not stop a sync.
+ * one malformed record does not stop a sync. Servers may leave out a list without records.
  */
 export function mapSkippingErrors<Record, Row>(
-  records: Record[],
+  records: Record[] | null | undefined,
   map: (record: Record) => Row,
 ): Row[] {
   const rows: Row[] = [];
-  for (const record of records) {
+  for (const record of records ?? []) {
     try {
       rows.push(map(record));
     } catch (error) {
