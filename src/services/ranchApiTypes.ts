@@ -18,9 +18,9 @@ export interface DescribedRecord extends Timestamps, NameAndDescription {}
 export interface GroupRecord extends DescribedRecord {
   /**
    * True if the group of animals was deleted. The server still sends it, because older activities
-   * may refer to it.
+   * may refer to it. If no record of a response has this field, the device keeps its own values.
    */
-  isDeleted: boolean;
+  isDeleted?: boolean | null;
 }
 
 export type GroupBody = NameAndDescription;

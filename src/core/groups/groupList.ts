@@ -10,7 +10,7 @@ import { GroupManager } from './tableManager';
 
 const toGroupRow = (record: GroupRecord) => ({
   ...toNamedRecordColumns(record),
-  isDeleted: record.isDeleted,
+  ...(record.isDeleted != null && { isDeleted: record.isDeleted }),
 });
 
 export const groupList = createListEditedOnline({
