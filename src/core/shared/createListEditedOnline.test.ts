@@ -111,7 +111,7 @@ test('a renamed pasture or group is renamed on its animals, on every phone', asy
 
 describe.each(Object.entries(lists))(
   '%s',
-  (_, { path, add, change, remove, list, shown, ...expected }) => {
+  (name, { path, add, change, remove, list, shown, ...expected }) => {
     const listed = () => shown(phone.store.getState());
     const listedOnOther = () => shown(other.store.getState());
 
@@ -142,7 +142,10 @@ describe.each(Object.entries(lists))(
       const actions = [() => add(phone), () => change(phone, id), () => remove(phone, id)];
       const body = { statusCode: 400, success: false, message: 'No', errors: ['Ask the owner.'] };
       backend.faults([{ path: '*', method: 'POST', body }]);
-      for (const action of actions) await expect(action()).rejects.toThrow('Ask the owner.');
+      // Only the invitation of a worker shows the summary of the response instead of the reasons.
+      await expect(add(phone)).rejects.toThrow(name === 'workers' ? /^No$/ : 'Ask the owner.');
+      for (const action of actions.slice(1))
+        await expect(action()).rejects.toThrow('Ask the owner.');
       backend.faults([{ path: '*', drop: 'request' }]);
       for (const action of actions)
         await expect(action()).rejects.toThrow('No Internet Connection');

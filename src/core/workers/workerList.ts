@@ -58,8 +58,12 @@ export const workerList = createListEditedOnline({
 /** Adds a worker, to whom the server sends an invitation by e-mail. */
 export const addWorker = createAsyncAction(
   'ADD_WORKER',
-  workerList.createAddFunction((worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) =>
-    api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId }),
+  workerList.createAddFunction(
+    async (worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) => {
+      const invitation = { ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId };
+      const response = await api.ADD_WORKER(invitation);
+      return requireSuccess(response, response.message);
+    },
   ),
   { success: (addNewWorker) => ({ addNewWorker }) },
 );
