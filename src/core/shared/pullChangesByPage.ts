@@ -53,7 +53,11 @@ export async function pullChangesByPage<Result, Item extends Timestamps>(
   const since = await watermarks.get(key);
   let watermark = since?.text;
   let serverTime: string | null | undefined;
-  const toParameters = options.watermarkIsServerTime ? getModifiedSinceParameters : modifiedAfter;
+  // Older versions of the app have stored some watermarks in a format that the server rejects.
+  const toParameters =
+    options.watermarkIsServerTime || since?.text.includes('GMT')
+      ? getModifiedSinceParameters
+      : modifiedAfter;
   const nextPage = createPagedServerListReader(
     async (page, from) => {
       const { result, currentUtcDateTime } = requireSuccess(
