@@ -15,11 +15,11 @@ const saveDeviceId = createAsyncAction('SAVE_DEVICE_ID', () => pushNotifications
  * without push notifications.
  */
 export const saveDeviceIds =
-  (registeredIds: string[] = []) =>
+  (registeredIds: string[] | null = []) =>
   async (dispatch: Dispatch) => {
     try {
       const deviceId = await dispatch(saveDeviceId());
-      if (!deviceId || registeredIds.includes(deviceId)) return false;
+      if (!deviceId || registeredIds?.includes(deviceId)) return false;
       requireSuccess(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
       return true;
     } catch (error) {

@@ -29,7 +29,7 @@ export interface User {
   languageLocale?: string;
   animalCount?: number;
   preferences?: unknown;
-  deviceIds?: string[];
+  deviceIds?: string[] | null;
   claims?: UserPermissionClaim[];
 }
 
