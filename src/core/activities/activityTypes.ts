@@ -16,10 +16,15 @@ export const pullActivityTypes = () =>
     const now = Date.now();
     return ActivityTypeManager.storePulled(
       writer,
-      (result?.[0]?.activityTypes ?? []).map(({ id, dynamicFormDataKey, ...type }) => ({
-        ...type,
-        sv_id: id,
-        formKey: dynamicFormDataKey,
+      (result?.[0]?.activityTypes ?? []).map((type) => ({
+        sv_id: type.id,
+        name: type.name,
+        activityKey: type.activityKey,
+        formKey: type.dynamicFormDataKey,
+        isHidden: type.isHidden,
+        isNew: type.isNew,
+        smartCard: type.smartCard,
+        svgIcon: type.svgIcon,
         created_at: now,
         updated_at: now,
       })),
