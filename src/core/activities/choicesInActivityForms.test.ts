@@ -53,7 +53,7 @@ test('the animals of a pasture and of a group are found', async () => {
       {
         id: 'rhere',
         pastureId: 4,
-        cattleGroups: '[{"id":2,"name":"Dry"},{"id":"12","name":"All"}]',
+        cattleGroups: '[{"id":2,"ranch":{"id":1}},{"id":"12","name":"All"}]',
       },
       { id: 'rdeleted', pastureId: 4, cattleGroups: '[{"id":12,"name":"All"}]', isDeleted: true },
       { id: 'rodd', pastureId: 5, cattleGroups: 'no list' },
@@ -61,6 +61,7 @@ test('the animals of a pasture and of a group are found', async () => {
   });
   expect((await getAnimalsInPasture(4)).map(({ id }) => id)).toEqual(['rhere']);
   expect((await getAnimalsInGroup(12)).map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
+  expect(await getAnimalsInGroup(1)).toEqual([]);
 });
 
 test('the containers with semen of a bull are found by its server id or local id', async () => {

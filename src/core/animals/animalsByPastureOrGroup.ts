@@ -16,7 +16,7 @@ export const getAnimalsInPasture = (pastureServerId: number): Promise<Animal[]> 
 export function getAnimalsInGroup(groupServerId: number): Promise<Animal[]> {
   const groups = sql`CASE WHEN json_valid(${animal.cattleGroups}) THEN ${animal.cattleGroups} ELSE '[]' END`;
   return AnimalManager.where(
-    sql`EXISTS (SELECT 1 FROM json_tree(${groups}) WHERE key = 'id' AND CAST(atom AS INTEGER) = ${groupServerId})`,
+    sql`EXISTS (SELECT 1 FROM json_each(${groups}) WHERE CAST(value ->> 'id' AS INTEGER) = ${groupServerId})`,
   );
 }
 
