@@ -60,7 +60,12 @@ type AnimalOf<Saved> = Saved extends Activity<infer Animal> ? Animal : never;
 
 export type ActivityTable = SyncedTable &
   Record<
-    'activityBatch' | 'activityTypeId' | 'activityDate' | 'activityCreatedOn' | 'notes',
+    | 'activityBatch'
+    | 'activityTypeId'
+    | 'activityDate'
+    | 'activityCreatedOn'
+    | 'notes'
+    | 'created_at',
     SQLiteColumn
   >;
 

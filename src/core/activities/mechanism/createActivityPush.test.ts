@@ -282,10 +282,17 @@ test('an activity that was pulled after a lost response is stored once after the
     (await phone.BatchManager.all()).length,
   ];
   const [rows = 0, batches = 0] = await count();
-  await weaning.add(weaned());
+  const [row] = await weaning.add(weaned());
   backend.faults([{ path: WEANING, times: 2, drop: 'answer' }]);
   await sync(phone);
   expect(await count()).toEqual([rows + 6, batches + 2]);
+  // Some servers use the id from the request as the name of the batch.
+  const pulled = (await weaning.manager.all()).slice(-3).map(({ id }) => id);
+  await phone.database.write((writer) =>
+    weaning.manager.updateWhere(writer, inArray(weaning.manager.table.id, pulled), {
+      activityBatch: row?.activityBatch,
+    }),
+  );
   expect(await weaning.push()).toBe(true);
   expect(await count()).toEqual([rows + 3, batches + 1]);
 });

@@ -56,12 +56,13 @@ export function createActivityPush<Table extends ActivityTable, Saved extends An
   /**
    * Removes activities from the server's response whose server ids this device already has. If an
    * earlier response was incomplete, the server may respond with all activities that were saved
-   * together, although the request contains only some of them.
+   * together, although the request contains only some of them. Pulled copies, which have a creation
+   * time, are not removed: `storeServerIds` replaces them.
    */
   async function withoutKnownRows(writer: Writer, batch: string, accepted: AcceptedActivity[]) {
     const ids = accepted.map(({ id }) => id);
     const before = await manager.where(
-      and(inArray(table.sv_id, ids), eq(table.activityBatch, batch)),
+      and(inArray(table.sv_id, ids), eq(table.activityBatch, batch), eq(table.created_at, 0)),
       writer,
     );
     const knownIds = new Set(before.map((row) => row.sv_id));
