@@ -2,7 +2,7 @@ import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'r
 import { isHighlightedAsIneligible } from '@/core/activities/animalEligibility';
 import { getServerOrLocalId } from '@/core/animals/animalTraits';
 import { getHerdPage } from '@/core/animals/herdQueries';
-import { pullAnimals } from '@/core/animals/pull';
+import { pullHerdChanges } from '@/core/animals/pullHerdChanges';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -114,7 +114,7 @@ export function HerdList({
         error={herd.error}
         onRetry={herd.retry}
         onEndReached={herd.loadMore}
-        onRefresh={() => pullAnimals().then(herd.retry)}
+        onRefresh={() => pullHerdChanges().then(herd.retry)}
         empty={{
           illustration: 'animals',
           message: t('NO_ANIMAL_FOUND'),

@@ -51,7 +51,8 @@ export const getHerdCounts = (): Promise<HerdCount[]> =>
       animal.breedStatusId,
     );
 
-const HERD_PAGE = 30;
+/** The number of animals on one page of the animal list. */
+export const HERD_PAGE = 30;
 
 /**
  * Returns SQL for the server id of the value that the user has chosen in a filter. If the value is

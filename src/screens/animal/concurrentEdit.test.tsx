@@ -2,9 +2,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
 import { AnimalManager } from '@/core/animals/tableManager';
 import { addTask } from '@/core/tasks/storedTasks';
+import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { createAnimalRequestBody } from '../../../backend/apiClientForTests';
+import { createAnimalRequestBody, createNewCalfBody } from '../../../backend/apiClientForTests';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { startServerAndSignIn } from '../../../tests/helpers/signedInApp';
 import { HerdScreen } from '../herd/HerdScreen';
@@ -115,6 +116,51 @@ test('an open list shows an animal from another device, even if the server rejec
   await sync(store.dispatch, false);
   expect(await screen.findByText('FROM OFFICE')).toBeOnTheScreen();
   ranch.backend.faults([]);
+});
+
+test('the herd list shows animals from another device when it is opened or searched, even if the server rejects a calf', async () => {
+  await database.write((writer) => AnimalManager.insert(writer, [{ visualId: 'WITHOUT TYPE' }]));
+  const addInOffice = (visualId: string) => ranch.office.post('/animals/add', cow({ visualId }));
+  await addInOffice('NEW COW');
+  await renderScreen(HerdScreen, {
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+  });
+  expect(await screen.findByText('NEW COW')).toBeOnTheScreen();
+  await addInOffice('NEW HEIFER');
+  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), 'new h');
+  expect(await screen.findByText('NEW HEIFER', {}, { timeout: 5000 })).toBeOnTheScreen();
+});
+
+test('a herd list that is opened during a sync downloads animals only after the new calf was sent', async () => {
+  const before = ranch.backend.requests().length;
+  ranch.backend.faults([{ path: '/animals/add', delayMs: 500 }]);
+  const calf = { visualId: 'CALF', animalTypeId: 3, animalGenderId: 2, breedId: 1, pastureId: 1 };
+  await database.write((writer) => AnimalManager.insert(writer, [{ ...calf, animalStatusId: 1 }]));
+  const running = sync(store.dispatch, false);
+  await renderScreen(HerdScreen, {
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+  });
+  await running;
+  ranch.backend.faults([]);
+  const paths = ranch.backend.requests(before).map(({ path }) => path);
+  expect(paths.indexOf('/animals')).toBeGreaterThan(paths.indexOf('/animals/add'));
+});
+
+test('pulling down the herd list does not list a new calf twice if its response is missing', async () => {
+  const calf = { id: 'NEW CALF', visualId: 'NEW CALF', animalTypeId: 3, animalStatusId: 1 };
+  await ranch.office.post('/animals/add', createNewCalfBody(calf.id));
+  await database.write((writer) =>
+    AnimalManager.insert(writer, [{ ...calf, breedId: 1, updated_at: Date.now() }]),
+  );
+  await ranch.office.post('/animals/add', cow({ visualId: 'NEWER COW' }));
+  await renderScreen(HerdScreen, {
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: false } }] as never,
+  });
+  await screen.findByText('NEW CALF');
+  const [control] = screen.container.queryAll(({ type }) => /RefreshControl/.test(type));
+  if (control) await fireEvent(control, 'refresh');
+  await screen.findByText('NEWER COW');
+  expect(screen.getAllByText('NEW CALF')).toHaveLength(1);
 });
 
 test('an open screen reads its data again only once per sync', async () => {

@@ -1,5 +1,5 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Banner } from '@/components/Banner';
@@ -20,7 +20,8 @@ import {
   resetHerdSelectionAndFilters,
   toggleAnimalSelection,
 } from '@/core/animals/animalSelection';
-import { countAllAnimals } from '@/core/animals/herdQueries';
+import { countAllAnimals, HERD_PAGE } from '@/core/animals/herdQueries';
+import { pullHerdChanges } from '@/core/animals/pullHerdChanges';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { useBackButton } from '@/platform/backButton';
@@ -59,6 +60,7 @@ function Herd() {
   const herd = useHerdPages(filters);
   const dataVersion = useLocalDataVersion();
   const { data: animalCount } = useLocalData(countAllAnimals, 'all animals', dataVersion);
+  const focused = useIsFocused();
   const [confirmingLeave, setConfirmingLeave] = useState(false);
   const filter = useHerdFilterButtonAndSheet(storedFilters, {
     onFilter: (payload) => {
@@ -74,6 +76,21 @@ function Herd() {
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
   }, []);
+
+  const showPulledChanges = useEffectEvent(() => {
+    // While the user selects animals, or after scrolling to the second page, the rows stay where
+    // they are. Otherwise, a tap could hit another animal.
+    const isInUse = activity || chosen.length > 0 || herd.items.length > HERD_PAGE;
+    if (herd.items.length === 0 || !isInUse) herd.retry();
+    return dispatch(refreshSelectedAnimals());
+  });
+  // Whenever the list is opened, filtered or searched, it first shows the stored animals, and then
+  // the changes of other users.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the connection returns, a sync pulls the changes.
+  useEffect(() => {
+    if (!online || !focused || !herd.loadedKey) return;
+    pullHerdChanges().then(showPulledChanges).catch(console.log);
+  }, [focused, herd.loadedKey]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new data version repeats the reading.
   useEffect(() => {
@@ -101,7 +118,7 @@ function Herd() {
     [navigation, chosen.length],
   );
 
-  useBackButton(useIsFocused() && (chosen.length > 0 || Boolean(fromChooseActivity)), goBack);
+  useBackButton(focused && (chosen.length > 0 || Boolean(fromChooseActivity)), goBack);
 
   return (
     <Screen
