@@ -59,14 +59,16 @@ export const refreshSelectedAnimals =
 
 /**
  * Selects all animals that match the filters, in addition to the animals that are already selected.
- * Does nothing if the user has changed the selection while the animals were read.
+ * Does nothing if the user has selected or deselected an animal while the animals were read.
  */
 export const addMatchingAnimalsToSelection =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
     const before = getState().animal.selectedAnimalList;
     const animals = await getAnimalsMatchingFilters(filters);
-    if (getState().animal.selectedAnimalList !== before) return;
-    dispatch(replaceSelectedAnimals(addAnimals(before, animals)));
+    // `refreshSelectedAnimals` can have replaced the list by one with the same animals.
+    const selected = getState().animal.selectedAnimalList;
+    if (selected.length !== before.length) return;
+    dispatch(replaceSelectedAnimals(addAnimals(selected, animals)));
   };
 
 export const toggleAnimalSelection =

@@ -168,6 +168,14 @@ test('deselecting while all animals are being selected leaves none selected', as
   expect(selectedTags()).toEqual([]);
 });
 
+test('all animals are selected even if the selected ones were read again meanwhile', async () => {
+  await select('Calf 1');
+  const all = store.dispatch(addMatchingAnimalsToSelection({}));
+  store.dispatch(replaceSelectedAnimals(store.getState().animal.selectedAnimalList));
+  await act(() => all);
+  expect(selectedTags()).toHaveLength(3);
+});
+
 const filterLabels = [
   'Breeding Status',
   'Sex',
