@@ -142,6 +142,7 @@ function Herd() {
             onAll={() =>
               dispatch(addMatchingAnimalsToSelection({ ...storedFilters, VISUAL_ID: search.value }))
             }
+            onLeave={leave}
           />
         )
       }

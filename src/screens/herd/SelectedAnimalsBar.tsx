@@ -42,12 +42,14 @@ interface Props {
   activity?: ActivityType;
   onNone: () => void;
   onAll: () => unknown;
+  /** Returns to the dashboard or the notification that has opened the herd list. */
+  onLeave: () => void;
 }
 
 /**
  * Bar below the herd list: the number of selected animals, and buttons for starting an activity.
  */
-export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
+export function SelectedAnimalsBar({ chosen, activity, onNone, onAll, onLeave }: Props) {
   const t = useTranslate();
   const params = useParams('Cattle');
   const types = useActivityTypes().filter(({ sv_id }) => frequentTypeIds.includes(sv_id ?? 0));
@@ -73,13 +75,22 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
       {activity ? (
         <View style={styles.buttons}>
           <ButtonRow keepLastWidth>
-            {!notificationId && !taskId && !isActivityTracker && (
+            {notificationId || isActivityTracker ? (
               <Button
                 small={isLow}
                 look="secondary"
-                label={t('SCHEDULE_FOR_LATER')}
-                onPress={() => startActivity(activity, true)}
+                label={t(notificationId ? 'BACK_TO_NOTIFICATION' : 'BACK_TO_DASHBOARD')}
+                onPress={onLeave}
               />
+            ) : (
+              !taskId && (
+                <Button
+                  small={isLow}
+                  look="secondary"
+                  label={t('SCHEDULE_FOR_LATER')}
+                  onPress={() => startActivity(activity, true)}
+                />
+              )
             )}
             <Button small={isLow} label={t('CONTINUE')} onPress={() => startActivity(activity)} />
           </ButtonRow>
