@@ -136,6 +136,15 @@ it('a new selection or "OK" removes options that were deleted after they had bee
   expect(change).toHaveBeenLastCalledWith([7]);
 });
 
+it('has a button that clears it', async () => {
+  const change = jest.fn();
+  await render(
+    <MultiSelectField label="Group" options={values} value={[7]} onChange={change} clearable />,
+  );
+  await press('Clear, Group');
+  expect(change).toHaveBeenCalledWith([]);
+});
+
 it('restores the previous selection if a list of several options is closed without pressing OK', async () => {
   const change = jest.fn();
   await render(<Breeds onChange={change} />);

@@ -29,6 +29,7 @@ interface ChoiceProps<Item extends ListItem> extends SelectProps<Item> {
    * functions that accept the selection or restore the previous one.
    */
   multiple?: { count: number; onDone: () => void; onCancel: () => void };
+  onClear?: () => void;
 }
 
 function ChoiceField<Item extends ListItem>({
@@ -117,6 +118,8 @@ interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
    * called with the previous keys.
    */
   onChange: (keys: ListItemKey[]) => void;
+  /** True if a button beside the selection clears it. */
+  clearable?: boolean;
 }
 
 /**
@@ -126,6 +129,7 @@ interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
 export function MultiSelectField<Item extends ListItem>({
   value,
   onChange,
+  clearable = false,
   ...props
 }: ManyProps<Item>) {
   const t = useTranslate();
@@ -153,6 +157,7 @@ export function MultiSelectField<Item extends ListItem>({
         onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
+      onClear={clearable ? () => onChange([]) : undefined}
       isChosen={(item) => keys.some((key) => isItemWithId(item, key))}
       onPick={(item) => {
         const otherKeys = listedKeys.filter((key) => !isItemWithId(item, key));

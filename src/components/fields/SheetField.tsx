@@ -1,5 +1,7 @@
 import type { Ref } from 'react';
 import { Keyboard, StyleSheet, type ViewInstance } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { IconButton } from '../IconButton';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
@@ -20,6 +22,8 @@ interface Props extends SheetFieldProps {
   icon: IconName;
   open: boolean;
   onPress: () => void;
+  /** Called when the user presses the cross beside the value. Fields without it have no cross. */
+  onClear?: () => void;
 }
 
 /** A field that opens a sheet in which its value is selected. */
@@ -31,12 +35,14 @@ export function SheetField({
   icon,
   open,
   onPress,
+  onClear,
   readOnly = false,
   disabled = false,
   testID,
   ref,
   ...frame
 }: Props) {
+  const t = useTranslate();
   const press = () => {
     Keyboard.dismiss();
     onPress();
@@ -68,6 +74,15 @@ export function SheetField({
         </Text>
         <Icon name={icon} size={22} color={disabled ? themeColors.disabled : themeColors.text} />
       </Touchable>
+      {onClear && text !== undefined && (
+        <IconButton
+          icon="close"
+          iconSize={18}
+          color={themeColors.quiet}
+          label={`${t('CLEAR')}, ${label}`}
+          onPress={onClear}
+        />
+      )}
     </FieldFrame>
   );
 }

@@ -83,6 +83,7 @@ export function useAnimalFilterFields(): FieldDefinition<AnimalFilters>[] {
       placeholder: 'SELECT_BREED',
       control: 'manySelect',
       options: lists.breed,
+      clearable: true,
     },
     {
       name: 'PASTURE',
@@ -90,6 +91,7 @@ export function useAnimalFilterFields(): FieldDefinition<AnimalFilters>[] {
       placeholder: 'SELECT_PASTURE',
       control: 'manySelect',
       options: lists.pasture,
+      clearable: true,
       shown: (filters) => !isDeadOrSold(filters),
     },
     {
@@ -98,6 +100,7 @@ export function useAnimalFilterFields(): FieldDefinition<AnimalFilters>[] {
       placeholder: 'SELECT_CATTLE_GROUPS',
       control: 'manySelect',
       options: lists.group,
+      clearable: true,
     },
     dateRange('CREATED_AT', 'FILTER_FORM_CREATED_AT'),
     dateRange('BIRTH_DATE'),
@@ -131,6 +134,7 @@ export function useAnimalFilterFields(): FieldDefinition<AnimalFilters>[] {
       placeholder: 'SELECT_SUPPLIER',
       control: 'manySelect',
       options: lists.vendor,
+      clearable: true,
       shown: ({ OWNERSHIP }) => OWNERSHIP === ownerShipIds.Purchased,
     },
     {
