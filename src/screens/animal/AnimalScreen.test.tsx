@@ -83,7 +83,7 @@ test.each([
   expect(screen.getByText(age)).toBeTruthy();
 });
 
-test('an activity that is recorded while its month is expanded appears in the timeline', async () => {
+test('an expanded month of the timeline shows a new activity, and stays expanded behind the profile', async () => {
   await open({});
   const [animal] = await AnimalManager.all();
   const weigh = (day: number) => {
@@ -97,13 +97,18 @@ test('an activity that is recorded while its month is expanded appears in the ti
       animals: [{ id: 7, animalLocalId: animal?.id, weight: String(100 * day), date }],
     } as never);
   };
+  const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
   await weigh(3);
-  await fireEvent.press(screen.getByRole('tab', { name: 'Timeline' }));
+  await openTab('Timeline');
   await fireEvent.press(await screen.findByRole('button', { name: /March 2024/ }));
   await screen.findByText(/Weight: 300/);
   await weigh(4);
   await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
   await screen.findByText(/Weight: 400/);
+  await openTab('Profile');
+  expect(screen.queryByText(/Weight: 400/)).toBeNull();
+  await openTab('Timeline');
+  expect(screen.getByText(/Weight: 400/)).toBeTruthy();
 });
 
 test('an animal shows its own alert and calving, even if many others have one', async () => {

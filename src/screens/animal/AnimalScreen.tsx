@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useActionRunner } from '@/components/hooks/useActionRunner';
@@ -42,6 +43,7 @@ export function AnimalScreen() {
   );
   const animal = data ?? (animalParam.id ? (animalParam as Animal) : undefined);
   const [tab, setTab] = useState(0);
+  const [timelineOpened, setTimelineOpened] = useState(false);
   const [confirmingDelete, setConfirmingDelete] = useState(false);
 
   useEffect(() => {
@@ -99,18 +101,25 @@ export function AnimalScreen() {
               { key: 'timeline', name: t('TIMELINE') },
             ]}
             index={tab}
-            onPress={setTab}
+            onPress={(index) => {
+              setTab(index);
+              if (index === 1) setTimelineOpened(true);
+            }}
           />
         </>
       }
       toast={toast}
     >
       {animal ? (
-        tab === 0 ? (
-          <AnimalProfile animal={animal} />
-        ) : (
-          <Timeline animal={animal} />
-        )
+        <>
+          {tab === 0 && <AnimalProfile animal={animal} />}
+          {/* The timeline stays mounted behind the profile, so that its month stays expanded. */}
+          {timelineOpened && (
+            <View style={tab === 0 ? styles.hidden : styles.timeline}>
+              <Timeline animal={animal} />
+            </View>
+          )}
+        </>
       ) : (
         !loading && <EmptyState illustration="search" message={error ?? t('NO_ANIMAL_FOUND')} />
       )}
@@ -126,3 +135,8 @@ export function AnimalScreen() {
     </Screen>
   );
 }
+
+const styles = StyleSheet.create({
+  timeline: { flex: 1 },
+  hidden: { display: 'none' },
+});

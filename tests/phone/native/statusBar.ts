@@ -3,9 +3,13 @@ import { runListCommand } from '../device/scrolling';
 import { getTextInView, type NativeView, rootViews } from '../device/viewTree';
 import { activeChildren } from '../device/visibleViews';
 
-/** Walks through all views of the open screen, also those that lie behind others. */
+/**
+ * Walks through all views of the open screen, also those that lie behind others. An iPhone has no
+ * native views for the content of a view with `display: 'none'`.
+ */
 function* walkOpenScreen(views: NativeView[]): Generator<NativeView> {
   for (const view of views) {
+    if (view.props.display === 'none') continue;
     yield view;
     yield* walkOpenScreen(activeChildren(view));
   }
