@@ -4,7 +4,6 @@ import { ScrollView, type ScrollViewInstance, StyleSheet, useWindowDimensions } 
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalData';
-import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { horizontalScrolling } from '@/components/horizontalScrolling';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
@@ -29,7 +28,6 @@ export function PedigreeScreen() {
   const tree = data && buildAncestorTree(data);
   const window = useWindowDimensions();
   const scroll = useRef<ScrollViewInstance>(null);
-  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.pedigree_view);
@@ -38,7 +36,15 @@ export function PedigreeScreen() {
   return (
     <Screen
       wide
-      header={<Header title={t('CATTLE_PEDIGREE')} onBack={navigation.goBack} />}
+      header={
+        <Header
+          title={t('CATTLE_PEDIGREE')}
+          onBack={() => {
+            getOffBoarding(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);
+            navigation.goBack();
+          }}
+        />
+      }
       style={styles.page}
     >
       {tree ? (
