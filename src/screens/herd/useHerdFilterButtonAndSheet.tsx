@@ -10,6 +10,9 @@ import {
 } from '@/store/defaultListFilters';
 import { hiddenFilterNames, useAnimalFilterFields } from './animalFilterFields';
 
+const countUserFilters = (filters: object) =>
+  countFilters(filters, [...hiddenFilterNames, 'DELETED_ANIMAL']);
+
 /** Returns a button that opens the filter sheet for a list of animals, and the sheet itself. */
 export function useHerdFilterButtonAndSheet(
   filters: AnimalFilters,
@@ -19,7 +22,7 @@ export function useHerdFilterButtonAndSheet(
   const [open, setOpen] = useState(false);
   const form = useFormFields<AnimalFilters>({ defaultValues: filters });
   const fields = useAnimalFilterFields();
-  const count = countFilters(filters, [...hiddenFilterNames, 'DELETED_ANIMAL']);
+  const count = countUserFilters(filters);
 
   /** Combines the filters that the user has chosen with those that only the app sets. */
   const toAnimalFilters = (userFilters: Partial<AnimalFilters>) => {
@@ -52,7 +55,7 @@ export function useHerdFilterButtonAndSheet(
         form={form}
         fields={fields}
         onApply={(userFilters) => {
-          onApplied?.();
+          if (countUserFilters(userFilters) > 0) onApplied?.();
           onFilter(toAnimalFilters(userFilters));
           setOpen(false);
         }}
