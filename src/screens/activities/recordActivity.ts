@@ -4,6 +4,7 @@ import {
   type ActivityTypeId,
   getActivitySavedMessageKey,
 } from '@/constants/activityKinds';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import type { AnyActivity } from '@/core/activities/mechanism/activityKindDefinition';
 import { syncedActivityKindsByName } from '@/core/activities/syncedActivityKinds';
 import { clearAnimalSelection } from '@/core/animals/animalSelection';
@@ -16,6 +17,7 @@ import {
 import { completeTask } from '@/core/tasks/storedTasks';
 import { t } from '@/localization/i18n';
 import { activityMixpanelEvent } from '@/services/analytics/sendFeatureUsageEvents';
+import { getOffBoarding } from '@/services/analytics/trackEvent';
 import { createAsyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
@@ -105,7 +107,11 @@ export const recordActivity =
       screenParams.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
       screenParams.isActivityTracker &&
         (() => void dispatch(getActivityTracker()).catch(console.log)),
-      taskId && (() => completeTask(taskId)),
+      taskId &&
+        (async () => {
+          await completeTask(taskId);
+          getOffBoarding(OFFBOARDING_EVENT_INFO.calendar_event.event_mark_as_done_click);
+        }),
       notificationId && (() => completeNotification(notificationId, selectedAnimals)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
       () => recorder.tell(activity),
