@@ -86,10 +86,30 @@ test('sign-in handles a wrong password, a lost connection and a double click', a
   expect(requestBodies(session, '/account/login')).toHaveLength(requestsBefore + 1);
 });
 
+test('a user who signs up with the address of an account can sign in with it', async () => {
+  const session = await startServerAndOpenApp();
+  const { page } = session;
+  await signIn(session, 'wrong', 'other@example.com');
+  await page.getByRole('alert').getByText('The email address or the password').waitFor();
+  await button(session, 'Create New Account').click();
+  await field(session, 'Full Name').fill('Sam Miller');
+  await field(session, 'Ranch Name').fill('Green Hill');
+  await field(session, 'Email').fill('owner@example.com');
+  await field(session, 'Password').fill('green-hill');
+  await button(session, 'Sign Up').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign In' }).click();
+  await button(session, 'Forgot Password').waitFor();
+  // The form contains the new address, but not the password of the other one.
+  await field(session, 'Password').pressSequentially('demo-ranch-1');
+  await button(session, 'Sign In').click();
+  await dashboard(session).waitFor();
+});
+
 test('the link for a forgotten password works once', async () => {
   const session = await startServerAndOpenApp();
   const { page } = session;
   await button(session, 'Skip').click();
+  await field(session, 'Email').fill('owner@example.com');
   await button(session, 'Forgot Password').click();
   await field(session, 'Email').fill('nobody@example.com');
   await button(session, 'Submit').click();
@@ -99,6 +119,7 @@ test('the link for a forgotten password works once', async () => {
   await page.getByText('An email has been sent to you').waitFor();
   await button(session, 'Back to Login').click();
   await button(session, 'Forgot Password').waitFor();
+  expect(await field(session, 'Email').inputValue()).toBe('owner@example.com');
 
   const choosePassword = async (password: string, confirmation = password) => {
     await page.goto(mailedLink(session));

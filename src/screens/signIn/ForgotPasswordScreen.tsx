@@ -55,7 +55,7 @@ export function ForgotPasswordScreen() {
       <Button
         look="quiet"
         label={t('BACK_TO_LOGIN')}
-        onPress={() => navigation.navigate('Login')}
+        onPress={() => navigation.popTo('Login')}
         disabled={busy}
       />
     </Screen>

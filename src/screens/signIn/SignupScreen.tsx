@@ -103,7 +103,7 @@ export function SignupScreen() {
       <Button
         look="quiet"
         label={t('ALREADY_HAVE_AN_ACCOUNT')}
-        onPress={() => navigation.navigate('Login')}
+        onPress={() => navigation.popTo('Login')}
       />
       {question}
       <ConfirmSheet
@@ -112,6 +112,7 @@ export function SignupScreen() {
         title={t('ALREADY_CONNECTED')}
         message={t('YOU_WANT_TO_LOGIN')}
         confirmLabel={t('SIGN_IN')}
+        // Opens a new sign-in screen, because the open one may contain another account's password.
         onConfirm={() => navigation.navigate('Login', { email: form.getValues('EMAIL') })}
       />
     </Screen>
