@@ -39,14 +39,14 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
     >
       <ConfirmSheet
         open={added}
-        onClose={() => setAdded(false)}
+        staysOpen
         title={t('ADD_MORE_GROUP')}
         message={t('DO_YOU_WANT_TO_ADD_MORE_GROUP')}
         cancelLabel={t('BACK_TO_GROUPS')}
-        onConfirm={() => undefined}
-        onCancel={() => {
+        onConfirm={() => setAdded(false)}
+        onClose={(by) => {
           setAdded(false);
-          onClose('button');
+          onClose(by);
         }}
       />
     </FormSheet>
