@@ -58,7 +58,8 @@ export function AppBanners({ children }: { children: ReactNode }) {
   const activityMessage = useActivityBanner();
   const { syncSuccess, syncError } = useAppSelector(({ sync }) => sync);
   const resetSync = () => dispatch({ type: 'SYNC_RESET' });
-  useTimedReset(syncSuccess || syncError, STATUS_BANNER_MS, resetSync);
+  useTimedReset(syncSuccess, STATUS_BANNER_MS, resetSync);
+  useTimedReset(syncError, STATUS_BANNER_MS, resetSync);
 
   const hasNoBanner = !(connection.open || syncSuccess || syncError || activityMessage);
   return (
