@@ -1,7 +1,7 @@
 import { activityKinds } from '@/constants/activityKinds';
 import type { IconName } from './icons';
 
-/** Icons for the lines of animal cards, by the names that the server uses for these icons. */
+/** Icons for animal cards and reports, by the names that the server uses for these icons. */
 const cardIcons: Record<string, IconName> = {
   AGESVG: 'clock',
   CALENDERSVG: 'calendar',
@@ -35,6 +35,7 @@ const cardIcons: Record<string, IconName> = {
   VACCINATION_ACTIVITY_SVG: 'vaccination',
   BODY_CONDITION_SCORE_ACTIVITY_SVG: 'bodyConditionScore',
   OBSERVATIONSVG: 'observation',
+  PEDIGREESVG: 'pedigree',
 };
 
 const iconsByServerName = new Map<string, IconName>([
@@ -44,8 +45,7 @@ const iconsByServerName = new Map<string, IconName>([
 ]);
 
 /**
- * Finds an icon by the `activityKey` of an activity type, or by the server's icon name for a line of
- * an animal card:
+ * Finds an icon by the `activityKey` of an activity type, or by the server's name for the icon:
  * `<Icon name={findIconByServerName(key) ?? 'cow'} />`
  */
 export const findIconByServerName = (name: string) => iconsByServerName.get(name);

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { ActivityIcon } from '@/components/activities/ActivityIcon';
 import { Banner } from '@/components/Banner';
 import { Header } from '@/components/Header';
+import { findIconByServerName } from '@/components/icons/findIconByServerName';
 import { Icon } from '@/components/icons/Icon';
-import type { IconName } from '@/components/icons/icons';
 import { Card } from '@/components/records/Card';
 import { IconBackground } from '@/components/records/IconBackground';
 import { Screen } from '@/components/Screen';
@@ -19,9 +19,6 @@ import { toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
-
-/** The icons of the reports, by the names that the server sends. */
-const icons: Record<string, IconName> = { DEADANIMALSVG: 'deadAnimal', PEDIGREESVG: 'pedigree' };
 
 /** Lists the reports that users can download, about animals and about activities. */
 export function ReportsScreen() {
@@ -38,7 +35,7 @@ export function ReportsScreen() {
     tab === 0
       ? cattle.map(({ svgIcon, ...report }) => ({
           ...report,
-          icon: icons[svgIcon] ?? ('cow' as const),
+          icon: findIconByServerName(svgIcon) ?? ('cow' as const),
           kind: undefined as ActivityKind | undefined,
           routeParams: { reportType: 'cattle', reportTypeId: 2, reportConfigId: report.id },
         }))
