@@ -47,6 +47,15 @@ test('a maintenance type that is added online gets a server id at once', async (
   expect(store.getState().activity.maintenanceTypes).toEqual(after);
 });
 
+test('a maintenance type that the server rejects is not stored', async () => {
+  const before = await store.dispatch(getActivityMaintenanceType());
+  const body = { statusCode: 400, success: false, errors: ['Name not allowed'] };
+  backend.faults([{ path: '/common/activity-maintenance-types/add', times: 1, body }]);
+  const type = { name: 'another fence', description: '' };
+  await expect(store.dispatch(addMaintenanceType(type))).rejects.toThrow('Name not allowed');
+  expect(await store.dispatch(getActivityMaintenanceType())).toEqual(before);
+});
+
 test('the animals of a pasture and of a group are found', async () => {
   await database.write(async (writer) => {
     await writer.insert(animal).values([

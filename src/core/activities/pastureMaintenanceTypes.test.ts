@@ -53,3 +53,13 @@ test('a maintenance type that was added offline is kept after a restart and sent
   );
   expect(seen?.maintenanceTypeId).toBe(types[0]?.sv_id);
 });
+
+test('a maintenance type that another user has just added is not added again', async () => {
+  backend.faults([]);
+  const [phone, other] = [await startSyncedPhone(backend), await startSyncedPhone(backend)];
+  const added = await other.addNewMaintenanceType({ name: 'Gate Repair', description: '' });
+  const requestCount = backend.requests().filter(({ path }) => path === ADD).length;
+  const found = await phone.addNewMaintenanceType({ name: 'gate repair', description: '' });
+  expect(found?.sv_id).toBe(added?.sv_id);
+  expect(backend.requests().filter(({ path }) => path === ADD)).toHaveLength(requestCount);
+});

@@ -4,13 +4,14 @@ import { database } from '@/database/database';
 import { maintenanceType } from '@/database/tables/listsAndForms';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/hasNetworkConnection';
-import { requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
+import { OutcomeUnknownError, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createAsyncAction } from '@/store/asyncAction';
 import { isSameName, sortValuesByName } from '@/utils/texts';
 import { createPush } from '../shared/createPush';
 import { createUnpagedChangesPull } from '../shared/pullUnpaged';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { toNamedRecordColumns } from '../shared/serverRecordsToRows';
+import { storeAcceptedChange } from '../shared/storeAcceptedChange';
 
 export const MaintenanceTypeManager = createTableManager(maintenanceType);
 
@@ -20,19 +21,24 @@ export const pullMaintenanceTypes = createUnpagedChangesPull(
   toNamedRecordColumns,
 );
 
+/**
+ * Pulls the types and returns the one that has this name on the server. Either another user has
+ * added it, or an earlier request from this device has added it but the response was lost.
+ */
+async function findTypeOnServer(name: string) {
+  await pullMaintenanceTypes();
+  const accepted = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
+  return accepted.find((type) => isSameName(type.name, name));
+}
+
 export const maintenanceTypePush = {
   push: createPush({
     name: 'new maintenance types',
     describe: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
     pending: () => MaintenanceTypeManager.pending(),
     async send({ id, name, description }) {
-      // The server may already have a maintenance type with this name. Either another user has
-      // added it, or an earlier request from this device has added it but the response was lost.
-      await pullMaintenanceTypes();
-      const accepted = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
-      const existing = accepted.find((type) => isSameName(type.name, name ?? ''));
       const serverType =
-        existing ??
+        (await findTypeOnServer(name ?? '')) ??
         toNamedRecordColumns(
           requireSuccess(await api.ADD_MAINTENANCE_TYPE({ name, description })).result,
         );
@@ -43,16 +49,25 @@ export const maintenanceTypePush = {
 };
 
 /**
- * Adds a type of pasture maintenance and tries to send it to the server. If the device is offline,
- * the next sync sends it.
+ * Adds a type of pasture maintenance. Throws if the server rejects it. Without a response from the
+ * server, the type is only stored on the device, and the next sync sends it.
  */
 export async function addNewMaintenanceType(type: { name: string; description: string }) {
+  try {
+    const existing = await findTypeOnServer(type.name);
+    if (existing) return existing;
+    const { result } = await storeAcceptedChange(api.ADD_MAINTENANCE_TYPE(type), (writer, record) =>
+      MaintenanceTypeManager.storePulled(writer, [toNamedRecordColumns(record)]),
+    );
+    return await MaintenanceTypeManager.byServerId(result.id);
+  } catch (error) {
+    if (!(error instanceof OutcomeUnknownError)) throw error;
+  }
   const now = Date.now();
   const [added] = await database.write((writer) =>
     MaintenanceTypeManager.insert(writer, [{ ...type, created_at: now, updated_at: now }]),
   );
-  await maintenanceTypePush.push();
-  return added && MaintenanceTypeManager.byLocalId(added.id);
+  return added;
 }
 
 export const addMaintenanceType = createAsyncAction(
