@@ -87,6 +87,7 @@ module.exports = {
       preset: 'jest-expo/ios',
       testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
+      setupFiles: ['react-native-gesture-handler/jestSetup'],
       setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/helpers/setFindByTimeout.ts'],
       moduleNameMapper,
       transform,

@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { KeyboardScrollView, StickyKeyboardFooter } from '@/platform/keyboard';
+import { type TabSwipes, TabSwipeView } from '@/platform/tabSwipes';
 import { BannerContext } from './Banner';
 import { useScreenFocused } from './hooks/useScreenFocused';
 import { LoadingScreen } from './LoadingOverlay';
@@ -52,6 +53,8 @@ interface Props {
    * show data. `'whole'` also colours the header.
    */
   tinted?: boolean | 'whole';
+  /** Lets iPhone users swipe between the tabs of the screen. */
+  tabSwipes?: TabSwipes;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -79,6 +82,7 @@ export function Screen({
   scrollsToTop,
   wide = false,
   tinted = false,
+  tabSwipes,
   style,
 }: Props) {
   const column = [styles.column, wide && styles.wide];
@@ -96,7 +100,11 @@ export function Screen({
           {header}
         </View>
       )}
-      <View role="main" style={[styles.body, tinted !== false && styles.tinted]}>
+      <TabSwipeView
+        role="main"
+        swipes={tabSwipes}
+        style={[styles.body, tinted !== false && styles.tinted]}
+      >
         {scroll ? (
           <KeyboardScrollView
             ref={scrollRef}
@@ -121,7 +129,7 @@ export function Screen({
           </View>
         )}
         {bottomBar && <View style={column}>{bottomBar}</View>}
-      </View>
+      </TabSwipeView>
       {footer && (
         <StickyKeyboardFooter
           role="contentinfo"

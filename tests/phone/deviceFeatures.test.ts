@@ -132,6 +132,19 @@ test('a quick swipe in the calendar shows the previous week', () =>
     expect(await phone.countScreens()).toBe(screens);
   }));
 
+test('a swipe on an iPhone shows the previous tab', async () => {
+  const phone = openPhone(await startTestServer(), { os: 'ios' });
+  await signIn(phone);
+  await waitForSync({ page: phone });
+  await phone.tap('Cattle');
+  await phone.tap(/^[A-Z]+\d+/);
+  await phone.tap('Timeline');
+  await phone.waitForText('Add Activity');
+  await phone.swipeRight();
+  await phone.waitForText('Ear Tag:');
+  await phone.tapStatusBar();
+});
+
 test('without access to camera and location, users can add pictures and draw a location', () =>
   runOnAndroidAndIos(async (os) => {
     const phone = openPhone(await startTestServer(), { os });

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
+import type { TabSwipes } from '@/platform/tabSwipes';
 import { useOnline } from '@/store/ranchDataHooks';
 import { FormButtons } from '../FormButtons';
 import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
@@ -52,6 +53,7 @@ interface Props<Values extends FieldValues> {
   list?: boolean;
   /** Tabs below the title, which are hidden while the record is edited. */
   tabs?: ReactNode;
+  tabSwipes?: TabSwipes;
   /**
    * The content that shows the record. If this is a function, its parameter is a callback that
    * starts editing, for buttons besides the pencil icon.
@@ -74,6 +76,7 @@ export function RecordScreen<Values extends FieldValues>({
   list = false,
   scrollLocked: still,
   tabs,
+  tabSwipes,
   children,
 }: Props<Values>) {
   const t = useTranslate();
@@ -162,6 +165,7 @@ export function RecordScreen<Values extends FieldValues>({
       scrollLocked={still}
       loading={loading}
       tinted={!editing}
+      tabSwipes={editing ? undefined : tabSwipes}
       scroll={editing || !list}
     >
       {editing ? (

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ActivityAlertCards } from '@/components/animals/ActivityAlertCards';
 import { UpcomingCalvingCards } from '@/components/animals/UpcomingCalvingCards';
 import { Button } from '@/components/Button';
@@ -22,6 +22,7 @@ import { isFemale } from '@/core/animals/animalTraits';
 import { ignoreActivityAlert } from '@/core/tasks/completeOrIgnoreTasksOfAnimals';
 import { getOpenTasksOfAnimal } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
+import { TabSwipeView } from '@/platform/tabSwipes';
 import { useActivityTypes } from '@/store/ranchDataHooks';
 import type { Animal, AnimalAlert } from '@/store/recordTypes';
 import { openRoute } from '../navigation';
@@ -115,11 +116,14 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
         }}
       />
       <BottomSheet open={open} onClose={() => setOpen(false)} title={t('ACTIVITIES')}>
-        <View style={styles.content}>
+        <TabSwipeView
+          swipes={{ index: tab, count: tabs.length, onChange: setTab }}
+          style={styles.content}
+        >
           <Tabs tabs={tabs} index={tab} onPress={setTab} style={styles.tabs} />
           {tabs[tab]?.cards}
           {toast}
-        </View>
+        </TabSwipeView>
       </BottomSheet>
       {sheets}
     </Card>

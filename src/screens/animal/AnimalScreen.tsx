@@ -50,6 +50,11 @@ export function AnimalScreen() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.animal_detail_view);
   }, []);
 
+  const openTab = (index: number) => {
+    setTab(index);
+    if (index === 1) setTimelineOpened(true);
+  };
+
   const remove = async (id: number) => {
     const done = await attempt('animal: delete', () => dispatch(deleteAnimal(id)));
     if (!done) return;
@@ -63,6 +68,7 @@ export function AnimalScreen() {
     <Screen
       tinted
       scroll={false}
+      tabSwipes={{ index: tab, count: 2, onChange: openTab }}
       header={
         <>
           <Header
@@ -101,10 +107,7 @@ export function AnimalScreen() {
               { key: 'timeline', name: t('TIMELINE') },
             ]}
             index={tab}
-            onPress={(index) => {
-              setTab(index);
-              if (index === 1) setTimelineOpened(true);
-            }}
+            onPress={openTab}
           />
         </>
       }

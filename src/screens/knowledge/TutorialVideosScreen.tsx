@@ -45,6 +45,7 @@ export function TutorialVideosScreen() {
     <Screen
       toast={toast}
       loading={busy}
+      tabSwipes={{ index: tab, count: categories.length, onChange: setTab }}
       header={
         <>
           <Header

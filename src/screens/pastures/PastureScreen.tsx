@@ -49,6 +49,10 @@ export function PastureScreen() {
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_view), []);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_view_time);
 
+  const openTab = (index: number) => {
+    if (index === ANIMALS_TAB) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
+    setTab(index);
+  };
   const refusal = async () => {
     const animalCount = (await getAnimalsInPasture(id)).length;
     return animalCount ? t('PASTURE_DELETED_ERROR').replace('$', String(animalCount)) : undefined;
@@ -80,13 +84,11 @@ export function PastureScreen() {
       }}
       list
       scrollLocked={touchingMap}
+      tabSwipes={{ index: tab, count: 2, onChange: openTab }}
       tabs={
         <Tabs
           index={tab}
-          onPress={(index) => {
-            if (index === ANIMALS_TAB) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
-            setTab(index);
-          }}
+          onPress={openTab}
           tabs={[
             { key: 'details', name: t('DETAILS') },
             { key: 'animals', name: t('CATTLE_LISTING') },

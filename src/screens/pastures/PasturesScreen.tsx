@@ -99,6 +99,7 @@ export function PasturesScreen() {
   return (
     <Screen
       scroll={false}
+      tabSwipes={{ index: tab, count: 2, onChange: setTab }}
       header={
         <Header
           title={selecting ? t('SELECT_PASTURES') : title}

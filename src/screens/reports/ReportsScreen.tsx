@@ -57,6 +57,7 @@ export function ReportsScreen() {
 
   return (
     <Screen
+      tabSwipes={{ index: tab, count: 2, onChange: setTab }}
       header={
         <>
           <Header title={t('REPORTS')} onBack={navigation.goBack} bottomLine={false} />

@@ -133,6 +133,9 @@ export function showApp() {
   callJavaScript('AppRegistry', 'runApplication', 'main', parameters, 1);
 }
 
+/** States in events of React Native Gesture Handler. */
+const [UNDETERMINED, BEGAN, ACTIVE] = [0, 2, 4];
+
 /** Actions of a user. Each waits until its button, field or text is on the screen. */
 export const userActions = {
   async tap(text: TextMatch) {
@@ -226,11 +229,20 @@ export const userActions = {
     const list = await waitFor('A list', () =>
       visibleViews().findLast(({ name }) => name === 'RCTScrollView'),
     );
-    const isInGestureHandler = visibleViews().some(
+    const gestureHandler = visibleViews().find(
       ({ name, children }) =>
         name === 'RNGestureHandlerDetector' &&
         [...descendants(children)].some(({ tag }) => tag === list.tag),
     );
+    if (isIos && gestureHandler) {
+      const [handlerTag] = gestureHandler.props.handlerTags as number[];
+      const send = (oldState: number, state: number, x: number) => {
+        const data = { handlerTag, oldState, state, handlerData: { x } };
+        sendEvent(gestureHandler, 'topGestureHandlerStateChange', data);
+      };
+      send(UNDETERMINED, BEGAN, 200);
+      return send(BEGAN, ACTIVE, 231);
+    }
     const move = async (event: string, distance: number) => {
       const isOver = event !== 'topTouchStart' && event !== 'topTouchMove';
       const touch = createTouchEvent({ target: list, x: 200 + distance, y: 300 + distance / 4 });
@@ -239,7 +251,7 @@ export const userActions = {
     };
     await move('topTouchStart', 0);
     await move('topTouchMove', 30);
-    if (!isIos && !isInGestureHandler) return move('topTouchCancel', 40);
+    if (!isIos && !gestureHandler) return move('topTouchCancel', 40);
     await move('topTouchMove', 120);
     await move('topTouchEnd', 120);
   },
