@@ -1,4 +1,4 @@
-import { and, eq, notInArray, sql } from 'drizzle-orm';
+import { and, eq, ne, notInArray, sql } from 'drizzle-orm';
 import { parseServerTime } from '@/utils/parseDates';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/lastPullTimes';
@@ -39,12 +39,13 @@ async function findRow(key: string, reader: Reader) {
 
 /**
  * Reads and stores the watermark of each pulled table: the time up to which its changes were
- * pulled. Set the watermark in the transaction that stores the pulled rows.
+ * pulled. Set the watermark in the transaction that stores the pulled rows. Older versions of the
+ * app may have stored an empty time, which counts as no watermark.
  */
 export const watermarks = {
   async get(key: string, reader: Reader = database.read): Promise<Watermark | undefined> {
     const row = await findRow(key, reader);
-    return row && { text: row.lastRecord, time: row.last_modifed };
+    return row?.lastRecord ? { text: row.lastRecord, time: row.last_modifed } : undefined;
   },
 
   async set(writer: Writer, key: string, timestamp: string): Promise<void> {
@@ -86,7 +87,7 @@ export const watermarks = {
   },
 
   async all(): Promise<TableSyncTime[]> {
-    const rows = await database.read.select().from(metaData);
+    const rows = await database.read.select().from(metaData).where(ne(metaData.lastRecord, ''));
     return rows.map(({ table_name, lastRecord }) => ({
       tableName: table_name,
       lastSyncedAt: lastRecord,

@@ -1,4 +1,5 @@
 import { type Backend, startBackend } from '../../backend/server';
+import { metaData } from '../../src/database/tables/lastPullTimes';
 import { signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
 import { hardware, newHardware } from '../helpers/simulatedPhoneHardware';
 
@@ -91,5 +92,21 @@ test.each([
       { amount: 12.5, notes: 'hay', recordDate: DATE },
     ]);
     expect(await phone.findUnsentRecords()).toEqual([]);
+  },
+);
+
+test.each(['', 'Mon Jan 06 2020 10:00:00 GMT+0100'])(
+  'records are pulled if an older app version has stored "%s" as the time of the last pull',
+  async (lastRecord) => {
+    backend = await startBackend({ ranch: 'demo' });
+    const phone = await startSyncedPhone(backend);
+    const before = await phone.FinanceManager.all();
+    await phone.database.write(async (writer) => {
+      await writer.delete(phone.FinanceManager.table);
+      await writer.update(metaData).set({ lastRecord, last_modifed: Date.parse(lastRecord) });
+    });
+    await sync(phone);
+    expect(await phone.FinanceManager.all()).toHaveLength(before.length);
+    expect(phone.store.getState().sync.syncIconError).toBe(false);
   },
 );
