@@ -1,6 +1,12 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+import {
+  signIn,
+  startServerAndOpenApp,
+  waitForCodeOfAllScreens,
+  waitForSync,
+  waitUntil,
+} from './browser';
 import { isTappable } from './tapCountingUser';
 import { findVisible, pickFromList, press, typeText } from './userActions';
 
@@ -51,6 +57,27 @@ test('an animal is found by three characters of its tag, and its timeline shows 
   await press(page, new RegExp(`^${weaning}`));
   await press(page, /Weaning/);
   await page.getByRole('dialog').getByText('Weaning Date').waitFor();
+});
+
+test('the animal list shows the same animals when the user returns to it', async () => {
+  const session = await startServerAndOpenApp();
+  const { page, sql } = session;
+  await signIn(session);
+  await waitForSync(session);
+  await page.getByRole('tab', { name: 'Cattle' }).click();
+  await waitForCodeOfAllScreens(session);
+  const lastRow = page.getByRole('checkbox', { name: /^Select / }).last();
+  for (let part = 0; part < 9; part++) await lastRow.scrollIntoViewIfNeeded();
+  const label = (await lastRow.getAttribute('aria-label')) ?? '';
+  const row = page.getByRole('checkbox', { name: label, exact: true });
+  // The user opens the animal right after scrolling.
+  await row.evaluate((checkbox) => checkbox.scrollIntoView({ block: 'center' }));
+  await press(page, new RegExp(`^${label.replace('Select ', '')} `));
+  await row.waitFor({ state: 'hidden' });
+  await sql('UPDATE animal SET updated_at = 0 WHERE id = (SELECT max(id) FROM animal)');
+  await page.goBack();
+  await row.waitFor();
+  expect((await row.boundingBox())?.y).toBeGreaterThan(0);
 });
 
 test('an animal is added with pictures despite failed uploads, then found, edited and deleted', async () => {

@@ -3,6 +3,7 @@ import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { useIsPhoneHeldSideways } from '@/platform/heldSideways';
 import { closeKeyboardOnDrag } from '@/platform/keyboard';
+import { keepRowsOnHiddenScreen } from '@/platform/listOnHiddenScreen';
 import { useIsFirstSync } from '@/store/ranchDataHooks';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
@@ -147,6 +148,7 @@ export function RecordList<Item extends { id?: string | number }>({
           ListFooterComponent={(items.length > 0 && errorState) || undefined}
           keyboardShouldPersistTaps="handled"
           {...closeKeyboardOnDrag}
+          {...keepRowsOnHiddenScreen}
           contentContainerStyle={[
             styles.content,
             fullWidth.content,

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { hasMouse } from '@/platform/hasMouse';
+import { keepRowsOnHiddenScreen } from '@/platform/listOnHiddenScreen';
 import { Button } from '../Button';
 import { horizontalScrolling } from '../horizontalScrolling';
 import { type IllustrationName, illustrations } from '../illustrations';
@@ -103,6 +104,7 @@ export function CardCarouselSection<Item>({
     <DashboardSection {...head}>
       <FlatList
         {...horizontalScrolling}
+        {...keepRowsOnHiddenScreen}
         data={items}
         keyExtractor={keyOf}
         renderItem={({ item }) => (
