@@ -10,22 +10,24 @@ import { shareNextRun } from '@/utils/promises';
 import { mapSkippingErrors } from './serverRecordsToRows';
 
 /**
- * Stores a server response that contains all records at once. Also stores the time of the response
- * as the time up to which the tables were pulled (their watermark), unless `store` returns `false`
- * because the response lacks the records. The next sync then requests them again.
+ * Stores a server response that contains all records at once. Also stores the server's time as the
+ * time up to which the tables were pulled (their watermark), or the time of the request if the
+ * response contains no time. If `store` returns `false` because the response lacks the records, no
+ * time is stored, and the next sync requests them again.
  */
 export async function pullUnpaged<Result>(
   watermarkKeys: readonly string[],
   request: Promise<Envelope<Result>>,
   store: (writer: Writer, result: Result) => Promise<unknown>,
 ): Promise<void> {
+  const requestedAt = getCurrentUtcDateTime();
   const stillSignedIn = createSessionGuard();
   const { result, currentUtcDateTime } = requireSuccess(await request);
   await database.write(async (writer) => {
     stillSignedIn();
     if ((await store(writer, result)) === false) return;
     for (const key of watermarkKeys)
-      await watermarks.set(writer, key, currentUtcDateTime || getCurrentUtcDateTime());
+      await watermarks.set(writer, key, currentUtcDateTime || requestedAt);
   });
 }
 
