@@ -26,16 +26,21 @@ export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
 export const getCurrentUtcDateTime = () => new Date().toString();
 
 /**
+ * Converts the stored time of a table's last download to a format that the server accepts. The
+ * device's time is stored in another format: see `getCurrentUtcDateTime`.
+ */
+export const convertDownloadTime = (stored: string) =>
+  stored.includes('GMT') ? parseDateValue(stored).toISOString() : stored;
+
+/**
  * Converts the times at which database tables were last downloaded to the format that the server
  * expects. Leaves out tables that were never downloaded.
  */
 export const convertDates = <Row extends { tableName: string; lastSyncedAt?: string | null }>(
   rows: readonly Row[],
 ) =>
-  rows
-    .filter(({ tableName, lastSyncedAt }) => lastSyncedAt && tableName !== 'entityType')
-    .map((row) =>
-      row.lastSyncedAt?.includes('GMT')
-        ? { ...row, lastSyncedAt: parseDateValue(row.lastSyncedAt).toISOString() }
-        : { ...row },
-    );
+  rows.flatMap((row) =>
+    row.lastSyncedAt && row.tableName !== 'entityType'
+      ? [{ ...row, lastSyncedAt: convertDownloadTime(row.lastSyncedAt) }]
+      : [],
+  );

@@ -4,6 +4,7 @@ import { type Watermark, watermarks } from '@/database/pullWatermarks';
 import type { ModifiedSinceQuery, PageQuery, Timestamps } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelopeAndErrors';
 import { createSessionGuard } from '@/services/session/sessionGuard';
+import { convertDownloadTime } from '@/utils/formatDatesForServer';
 import { createPagedServerListReader } from './pagedServerListReader';
 import { getModifiedSinceParameters } from './pullUnpaged';
 
@@ -31,7 +32,7 @@ interface Options<Result, Item> {
 }
 
 const modifiedAfter = (watermark: Watermark | undefined): ModifiedSinceQuery => ({
-  ModifiedOn: watermark?.text ?? DEFAULT_DATE,
+  ModifiedOn: watermark ? convertDownloadTime(watermark.text) : DEFAULT_DATE,
 });
 
 /**
@@ -53,11 +54,7 @@ export async function pullChangesByPage<Result, Item extends Timestamps>(
   const since = await watermarks.get(key);
   let watermark = since?.text;
   let serverTime: string | null | undefined;
-  // Older versions of the app have stored some watermarks in a format that the server rejects.
-  const toParameters =
-    options.watermarkIsServerTime || since?.text.includes('GMT')
-      ? getModifiedSinceParameters
-      : modifiedAfter;
+  const toParameters = options.watermarkIsServerTime ? getModifiedSinceParameters : modifiedAfter;
   const nextPage = createPagedServerListReader(
     async (page, from) => {
       const { result, currentUtcDateTime } = requireSuccess(
