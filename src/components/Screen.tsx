@@ -9,14 +9,17 @@ import {
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { KeyboardScrollView, StickyKeyboardFooter } from '@/platform/keyboard';
-import { type TabSwipes, TabSwipeView } from '@/platform/tabSwipes';
+import { TabSwipeView } from '@/platform/tabSwipes';
 import { BannerContext } from './Banner';
 import { useScreenFocused } from './hooks/useScreenFocused';
 import { LoadingScreen } from './LoadingOverlay';
+import { Tabs, type TabsProps } from './Tabs';
 import { size, spacing, themeColors } from './theme';
 
 interface Props {
   header?: ReactNode;
+  /** Tabs below the header. iPhone users can also swipe between them. */
+  tabs?: TabsProps;
   /** Content that is fixed at the bottom of the screen, such as the buttons of a form. */
   footer?: ReactNode;
   /** A toast between the content and the footer of the screen, so that it covers neither. */
@@ -53,8 +56,6 @@ interface Props {
    * show data. `'whole'` also colours the header.
    */
   tinted?: boolean | 'whole';
-  /** Lets iPhone users swipe between the tabs of the screen. */
-  tabSwipes?: TabSwipes;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -70,6 +71,7 @@ export const HasTabBarContext = createContext(false);
  */
 export function Screen({
   header,
+  tabs,
   footer,
   toast,
   bottomBar,
@@ -82,7 +84,6 @@ export function Screen({
   scrollsToTop,
   wide = false,
   tinted = false,
-  tabSwipes,
   style,
 }: Props) {
   const column = [styles.column, wide && styles.wide];
@@ -98,11 +99,12 @@ export function Screen({
       {header && (
         <View role="banner" style={column}>
           {header}
+          {tabs && <Tabs {...tabs} />}
         </View>
       )}
       <TabSwipeView
         role="main"
-        swipes={tabSwipes}
+        tabs={tabs}
         style={[styles.body, tinted !== false && styles.tinted]}
       >
         {scroll ? (

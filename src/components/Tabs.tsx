@@ -1,14 +1,13 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { SwipeableTabs } from '@/platform/tabSwipes';
 import { capitalsToTitleCase } from './capitalization';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { size, spacing, themeColors } from './theme';
 import { useHasLargeText } from './userTextSize';
 
-interface Props {
+export interface TabsProps extends SwipeableTabs {
   tabs: readonly { key: string; name: string }[];
-  index: number;
-  onPress: (index: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -16,7 +15,7 @@ interface Props {
  * Tabs that switch between parts of a screen.
  * `<Tabs tabs={[{ key: 'income', name: t('INCOME') }, …]} index={index} onPress={setIndex} />`
  */
-export function Tabs({ tabs, index, onPress, style }: Props) {
+export function Tabs({ tabs, index, onPress, style }: TabsProps) {
   const largeText = useHasLargeText();
   const autoWidth = largeText || tabs.length > 2;
   const manyLines = largeText && tabs.length > 2;

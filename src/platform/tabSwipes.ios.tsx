@@ -6,12 +6,12 @@ import {
   usePanGesture,
 } from 'react-native-gesture-handler';
 import { useIsKeyboardOpen } from '@/platform/keyboard';
-import type { TabSwipeView as Shared, TabSwipes } from './tabSwipes';
+import type { TabSwipeView as Shared, SwipeableTabs } from './tabSwipes';
 
-export const TabSwipeView: typeof Shared = ({ swipes, ...props }) =>
-  swipes ? <SwipeableView {...swipes} {...props} /> : <View {...props} />;
+export const TabSwipeView: typeof Shared = ({ tabs, ...props }) =>
+  tabs ? <SwipeableView {...tabs} {...props} /> : <View {...props} />;
 
-function SwipeableView({ index, count, onChange, ...props }: TabSwipes & ViewProps) {
+function SwipeableView({ tabs, index, onPress, ...props }: SwipeableTabs & ViewProps) {
   const startX = useRef(0);
   const gesture = usePanGesture({
     // While the user types, horizontal movements move the cursor.
@@ -28,7 +28,7 @@ function SwipeableView({ index, count, onChange, ...props }: TabSwipes & ViewPro
     },
     onActivate: ({ x }) => {
       const next = x < startX.current ? index + 1 : index - 1;
-      if (next >= 0 && next < count) onChange(next);
+      if (next >= 0 && next < tabs.length) onPress(next);
     },
   });
   return (

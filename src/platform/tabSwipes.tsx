@@ -1,9 +1,14 @@
 import { View, type ViewProps } from 'react-native';
 
-/** Index of the visible tab, number of tabs, and a function that shows another tab. */
-export type TabSwipes = { index: number; count: number; onChange: (index: number) => void };
+export interface SwipeableTabs {
+  tabs: readonly unknown[];
+  /** The index of the open tab. */
+  index: number;
+  /** Called with the index of the tab that the user opens. */
+  onPress: (index: number) => void;
+}
 
-/** Contains a tab. On iPhones, users can swipe horizontally to the next or previous tab. */
-export const TabSwipeView = ({ swipes: _, ...props }: ViewProps & { swipes?: TabSwipes }) => (
+/** Contains the open tab. On iPhones, users can swipe horizontally to the next or previous tab. */
+export const TabSwipeView = ({ tabs: _, ...props }: ViewProps & { tabs?: SwipeableTabs }) => (
   <View {...props} />
 );

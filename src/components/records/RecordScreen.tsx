@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
-import type { TabSwipes } from '@/platform/tabSwipes';
 import { useOnline } from '@/store/ranchDataHooks';
 import { FormButtons } from '../FormButtons';
 import { type FieldDefinition, FormFields, type FormFieldsState } from '../fields/FormFields';
@@ -13,6 +12,7 @@ import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard';
 import { IconButton } from '../IconButton';
 import { Screen } from '../Screen';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
+import type { TabsProps } from '../Tabs';
 
 /** Time for which a success message is shown before the screen closes. */
 const SAVED_MS = 3000;
@@ -52,8 +52,7 @@ interface Props<Values extends FieldValues> {
   /** True if `children` scroll by themselves, such as a `RecordList`. */
   list?: boolean;
   /** Tabs below the title, which are hidden while the record is edited. */
-  tabs?: ReactNode;
-  tabSwipes?: TabSwipes;
+  tabs?: TabsProps;
   /**
    * The content that shows the record. If this is a function, its parameter is a callback that
    * starts editing, for buttons besides the pencil icon.
@@ -76,7 +75,6 @@ export function RecordScreen<Values extends FieldValues>({
   list = false,
   scrollLocked: still,
   tabs,
-  tabSwipes,
   children,
 }: Props<Values>) {
   const t = useTranslate();
@@ -116,37 +114,35 @@ export function RecordScreen<Values extends FieldValues>({
   return (
     <Screen
       header={
-        <>
-          <Header
-            title={title}
-            bottomLine={editing || !tabs}
-            onBack={guard.goBack}
-            right={
-              !finished && [
-                remove && (!editing || remove.alsoWhileEditing) && (
-                  <IconButton
-                    key="delete"
-                    icon="delete"
-                    label={remove.title}
-                    disabled={!online || busy}
-                    onPress={() => setRemoving(true)}
-                  />
-                ),
-                !editing && (
-                  <IconButton
-                    key="edit"
-                    icon="edit"
-                    label={t('EDIT')}
-                    disabled={!online || busy}
-                    onPress={edit}
-                  />
-                ),
-              ]
-            }
-          />
-          {!editing && tabs}
-        </>
+        <Header
+          title={title}
+          bottomLine={editing || !tabs}
+          onBack={guard.goBack}
+          right={
+            !finished && [
+              remove && (!editing || remove.alsoWhileEditing) && (
+                <IconButton
+                  key="delete"
+                  icon="delete"
+                  label={remove.title}
+                  disabled={!online || busy}
+                  onPress={() => setRemoving(true)}
+                />
+              ),
+              !editing && (
+                <IconButton
+                  key="edit"
+                  icon="edit"
+                  label={t('EDIT')}
+                  disabled={!online || busy}
+                  onPress={edit}
+                />
+              ),
+            ]
+          }
+        />
       }
+      tabs={editing ? undefined : tabs}
       footer={
         editing && (
           <FormButtons
@@ -165,7 +161,6 @@ export function RecordScreen<Values extends FieldValues>({
       scrollLocked={still}
       loading={loading}
       tinted={!editing}
-      tabSwipes={editing ? undefined : tabSwipes}
       scroll={editing || !list}
     >
       {editing ? (

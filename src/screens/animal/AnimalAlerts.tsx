@@ -116,10 +116,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
         }}
       />
       <BottomSheet open={open} onClose={() => setOpen(false)} title={t('ACTIVITIES')}>
-        <TabSwipeView
-          swipes={{ index: tab, count: tabs.length, onChange: setTab }}
-          style={styles.content}
-        >
+        <TabSwipeView tabs={{ tabs, index: tab, onPress: setTab }} style={styles.content}>
           <Tabs tabs={tabs} index={tab} onPress={setTab} style={styles.tabs} />
           {tabs[tab]?.cards}
           {toast}

@@ -8,7 +8,6 @@ import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalDa
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { statusIds } from '@/constants/animals';
 import { findAnimalById } from '@/core/animals/findAnimals';
@@ -68,49 +67,46 @@ export function AnimalScreen() {
     <Screen
       tinted
       scroll={false}
-      tabSwipes={{ index: tab, count: 2, onChange: openTab }}
       header={
-        <>
-          <Header
-            title={animal?.visualId ?? ''}
-            onBack={navigation.goBack}
-            bottomLine={false}
-            right={
-              canChange && [
+        <Header
+          title={animal?.visualId ?? ''}
+          onBack={navigation.goBack}
+          bottomLine={false}
+          right={
+            canChange && [
+              <IconButton
+                key="delete"
+                icon="delete"
+                label={t('DELETE_ANIMAL')}
+                disabled={locked || animal.sv_id === 0}
+                onPress={() => {
+                  getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
+                  setConfirmingDelete(true);
+                }}
+              />,
+              // If the server has refused a calf, its ear tag must be corrected, even if it was
+              // sold.
+              (animal.animalStatusId !== statusIds.Sold || animal.sv_id === 0) && (
                 <IconButton
-                  key="delete"
-                  icon="delete"
-                  label={t('DELETE_ANIMAL')}
-                  disabled={locked || animal.sv_id === 0}
-                  onPress={() => {
-                    getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
-                    setConfirmingDelete(true);
-                  }}
-                />,
-                // If the server has refused a calf, its ear tag must be corrected, even if it was
-                // sold.
-                (animal.animalStatusId !== statusIds.Sold || animal.sv_id === 0) && (
-                  <IconButton
-                    key="edit"
-                    icon="edit"
-                    label={t('EDIT')}
-                    disabled={locked}
-                    onPress={() => openRoute('AddAnimal', { animals: animal })}
-                  />
-                ),
-              ]
-            }
-          />
-          <Tabs
-            tabs={[
-              { key: 'profile', name: t('PROFILE') },
-              { key: 'timeline', name: t('TIMELINE') },
-            ]}
-            index={tab}
-            onPress={openTab}
-          />
-        </>
+                  key="edit"
+                  icon="edit"
+                  label={t('EDIT')}
+                  disabled={locked}
+                  onPress={() => openRoute('AddAnimal', { animals: animal })}
+                />
+              ),
+            ]
+          }
+        />
       }
+      tabs={{
+        tabs: [
+          { key: 'profile', name: t('PROFILE') },
+          { key: 'timeline', name: t('TIMELINE') },
+        ],
+        index: tab,
+        onPress: openTab,
+      }}
       toast={toast}
     >
       {animal ? (

@@ -10,7 +10,6 @@ import { IconButton } from '@/components/IconButton';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
 import { Screen } from '@/components/Screen';
-import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { cornerRadius, themeColors } from '@/components/theme';
 import { getKnowledgeBase, getVideoPreviewUrl } from '@/core/support/tutorialVideos';
@@ -45,24 +44,23 @@ export function TutorialVideosScreen() {
     <Screen
       toast={toast}
       loading={busy}
-      tabSwipes={{ index: tab, count: categories.length, onChange: setTab }}
       header={
-        <>
-          <Header
-            title={t('KNOWLEDGE_BASE')}
-            right={<IconButton icon="close" label={t('CLOSE')} onPress={navigation.goBack} />}
-          />
-          {categories.length > 0 && (
-            <Tabs
-              index={tab}
-              onPress={setTab}
-              tabs={categories.map(({ categoryTitle }, at) => ({
+        <Header
+          title={t('KNOWLEDGE_BASE')}
+          right={<IconButton icon="close" label={t('CLOSE')} onPress={navigation.goBack} />}
+        />
+      }
+      tabs={
+        categories.length > 0
+          ? {
+              tabs: categories.map(({ categoryTitle }, at) => ({
                 key: String(at),
                 name: t(toTranslationKey(categoryTitle)) || `Tab-${at}`,
-              }))}
-            />
-          )}
-        </>
+              })),
+              index: tab,
+              onPress: setTab,
+            }
+          : undefined
       }
     >
       {category && <VideoList key={tab} category={category} />}

@@ -3,7 +3,6 @@ import { useLocalData, useLocalDataVersion } from '@/components/hooks/useLocalDa
 import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { RecordScreen } from '@/components/records/RecordScreen';
-import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { getAnimalsInPasture } from '@/core/animals/animalsByPastureOrGroup';
@@ -84,17 +83,14 @@ export function PastureScreen() {
       }}
       list
       scrollLocked={touchingMap}
-      tabSwipes={{ index: tab, count: 2, onChange: openTab }}
-      tabs={
-        <Tabs
-          index={tab}
-          onPress={openTab}
-          tabs={[
-            { key: 'details', name: t('DETAILS') },
-            { key: 'animals', name: t('CATTLE_LISTING') },
-          ]}
-        />
-      }
+      tabs={{
+        tabs: [
+          { key: 'details', name: t('DETAILS') },
+          { key: 'animals', name: t('CATTLE_LISTING') },
+        ],
+        index: tab,
+        onPress: openTab,
+      }}
     >
       {(edit) =>
         tab === ANIMALS_TAB ? (

@@ -12,7 +12,6 @@ import { Chip, ChipList } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { RecordListRow } from '@/components/records/RecordListRow';
 import { Screen } from '@/components/Screen';
-import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEventsOfSignedInUsers';
 import { colors } from '@/constants/colors';
 import { countAnimalsByPasture } from '@/core/animals/animalsByPastureOrGroup';
@@ -99,7 +98,6 @@ export function PasturesScreen() {
   return (
     <Screen
       scroll={false}
-      tabSwipes={{ index: tab, count: 2, onChange: setTab }}
       header={
         <Header
           title={selecting ? t('SELECT_PASTURES') : title}
@@ -117,20 +115,20 @@ export function PasturesScreen() {
           }
         />
       }
+      tabs={{
+        tabs: [
+          { key: 'list', name: t('PASTURES') },
+          { key: 'map', name: t('MAP_VIEW') },
+        ],
+        index: tab,
+        onPress: setTab,
+      }}
       footer={
         selected.length > 0 && (
           <SelectedPasturesBar {...{ selected, select, animalsIn }} all={found} />
         )
       }
     >
-      <Tabs
-        index={tab}
-        onPress={setTab}
-        tabs={[
-          { key: 'list', name: t('PASTURES') },
-          { key: 'map', name: t('MAP_VIEW') },
-        ]}
-      />
       {tab === 0 ? (
         <RecordList
           // Lists the pastures only after their animals were counted. Otherwise, all pastures would

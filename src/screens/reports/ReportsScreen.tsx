@@ -9,7 +9,6 @@ import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
 import { IconBackground } from '@/components/records/IconBackground';
 import { Screen } from '@/components/Screen';
-import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { spacing, themeColors } from '@/components/theme';
 import { useHasLargeText } from '@/components/userTextSize';
@@ -57,20 +56,15 @@ export function ReportsScreen() {
 
   return (
     <Screen
-      tabSwipes={{ index: tab, count: 2, onChange: setTab }}
-      header={
-        <>
-          <Header title={t('REPORTS')} onBack={navigation.goBack} bottomLine={false} />
-          <Tabs
-            index={tab}
-            onPress={setTab}
-            tabs={[
-              { key: 'cattle', name: t('CATTLE_REPORTS') },
-              { key: 'activities', name: t('ACTIVITY_REPORTS') },
-            ]}
-          />
-        </>
-      }
+      header={<Header title={t('REPORTS')} onBack={navigation.goBack} bottomLine={false} />}
+      tabs={{
+        tabs: [
+          { key: 'cattle', name: t('CATTLE_REPORTS') },
+          { key: 'activities', name: t('ACTIVITY_REPORTS') },
+        ],
+        index: tab,
+        onPress: setTab,
+      }}
     >
       <Banner icon="info" text={t('REPORTS_ONLY_AVAILABLE_ON_WEB_APP')} />
       <View style={styles.grid}>
