@@ -56,8 +56,10 @@ export function createActivityPush<Table extends ActivityTable, Saved extends An
   /**
    * Removes activities from the server's response whose server ids this device already has. If an
    * earlier response was incomplete, the server may respond with all activities that were saved
-   * together, although the request contains only some of them. Pulled copies, which have a creation
-   * time, are not removed: `storeServerIds` replaces them.
+   * together, although the request contains only some of them.
+   *
+   * Ignores the rows that a pull has inserted after a lost response, because `storeServerIds` deletes
+   * these duplicates. Only pulled rows have a creation time.
    */
   async function withoutKnownRows(writer: Writer, batch: string, accepted: AcceptedActivity[]) {
     const ids = accepted.map(({ id }) => id);
