@@ -16,18 +16,19 @@ const backHandlers: BackHandler[] = [];
 
 const elementOf = ({ view }: BackHandler) => view?.current as HTMLElement | null | undefined;
 
+/** Page elements of closed overlays, which stay in the page until the closing animation has ended. */
+const closedOverlays = new WeakSet<Element>();
+
 /**
  * Makes everything except the topmost overlay unreachable for the keyboard and for screen readers.
- * An overlay that is just closing is unreachable, too.
+ * Without an open overlay, only closed ones are unreachable.
  */
-function updateInert(closingElement?: Node | null) {
+function updateInert() {
   const top = backHandlers.at(-1);
   setBrowserBackHandler(top?.onBack);
   const topElement = top && elementOf(top);
   for (const child of document.body.children as HTMLCollectionOf<HTMLElement>)
-    child.inert = topElement
-      ? !child.contains(topElement)
-      : Boolean(closingElement && child.contains(closingElement));
+    child.inert = topElement ? !child.contains(topElement) : closedOverlays.has(child);
 }
 
 /** Returns a function that removes the handler. */
@@ -36,7 +37,9 @@ export function addBackHandler(handler: BackHandler): () => void {
   updateInert();
   return () => {
     backHandlers.splice(backHandlers.indexOf(handler), 1);
-    updateInert(elementOf(handler));
+    const closed = elementOf(handler)?.closest('body > *');
+    if (closed) closedOverlays.add(closed);
+    updateInert();
   };
 }
 

@@ -1,5 +1,4 @@
-import type { ReactNode } from 'react';
-import { useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { Modal, type ModalProps, type ViewInstance } from 'react-native';
 import { useCloseOnBack } from './closeOnBack';
 
@@ -21,8 +20,41 @@ interface OverlayProps
 
 export type Overlay = (props: OverlayProps) => ReactNode;
 
+/**
+ * Returns the focus to the control that opened an overlay as soon as the overlay begins to close.
+ * `Modal` would return it only after the closing animation. The user may already be typing in another
+ * field by then.
+ */
+function useReturnFocus(open: boolean, closing: boolean, view: RefObject<ViewInstance | null>) {
+  const opener = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    const focused = document.activeElement as HTMLElement;
+    // A text field with `autoFocus` in the overlay already has the focus.
+    if (!open || (view.current as unknown as HTMLElement).contains(focused)) return;
+    opener.current = focused;
+    // `Modal` remembers which control has the focus when it opens. Now there is none.
+    focused.blur();
+  }, [open, view]);
+  useEffect(() => (open ? () => opener.current?.focus() : undefined), [open]);
+  useEffect(() => {
+    if (!closing) return;
+    // If the user presses Enter twice to close the overlay, the second press would open it again, or
+    // save the form in which the user was typing.
+    const ignoreEnter = (event: KeyboardEvent) => {
+      if (event.key !== 'Enter' || event.target !== opener.current) return;
+      event.preventDefault();
+      event.stopPropagation();
+    };
+    window.addEventListener('keydown', ignoreEnter, true);
+    return () => window.removeEventListener('keydown', ignoreEnter, true);
+  }, [closing]);
+}
+
 export const Overlay: Overlay = ({ visible, closing = false, onBack, onClosed, ...props }) => {
   const view = useRef<ViewInstance>(null);
-  useCloseOnBack(visible && !closing, onBack, view);
+  const open = visible && !closing;
+  useCloseOnBack(open, onBack, view);
+  // Must come after `useCloseOnBack`, which makes the opener reachable again.
+  useReturnFocus(open, closing, view);
   return <Modal {...props} ref={view} visible={visible} onDismiss={onClosed} />;
 };

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
-import { findVisible } from './userActions';
+import { findVisible, press } from './userActions';
 
 /** Simulates a user without a mouse and counts the pressed keys, except for typed text. */
 function keyboardUser(page: Page) {
@@ -58,4 +58,36 @@ test('a cow can be weighed by keyboard with fewer than 60 keys', async () => {
 
   expect(await sql("SELECT weight FROM animal WHERE visualId = 'H003'")).toEqual([{ weight: 901 }]);
   expect(keyboard.count()).toBeLessThan(60);
+});
+
+test('while a sheet closes, keys and clicks already reach the form', async () => {
+  const session = await startServerAndOpenApp({ animated: true });
+  const { page } = session;
+  await signIn(session);
+  await waitForSync(session);
+  await findVisible(page, 'tab', 'Cattle').click();
+  const filters = findVisible(page, 'button', /^Filters/);
+  await filters.press('Enter');
+  await findVisible(page, 'button', /^Breed/).press('Enter');
+  await page.getByRole('dialog', { name: /breed/i }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await filters.evaluate((button) => button === document.activeElement)).toBe(true);
+
+  await press(page, 'Add Animal');
+  await findVisible(page, 'button', /^Breed, /).press('Enter');
+  await findVisible(page, 'radio', 'Angus').press('Enter');
+  // An accidental second press, which must not open the list again.
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog', { name: 'Select location' }).waitFor();
+
+  await page.keyboard.press('Escape');
+  const earTag = page.getByLabel('Ear Tag', { exact: true }).filter({ visible: true });
+  await earTag.click();
+  // Types until the sheet has disappeared, which takes 150 ms.
+  await page.keyboard.type('X1234', { delay: 60 });
+  expect(await earTag.inputValue()).toBe('X1234');
 });

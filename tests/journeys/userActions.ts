@@ -1,5 +1,4 @@
 import type { Page } from 'playwright-core';
-import { waitUntil } from './browser';
 
 // Actions of a user that work on every screen. They use only visible elements, because the screens
 // below the current one stay in the page.
@@ -19,12 +18,7 @@ export const press = (page: Page, name: string | RegExp) =>
 /** Replaces the text of a field key by key, so that the field handles each key press. */
 export async function typeText(page: Page, label: string, text: string) {
   const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
-  // A sheet that is closing can take the focus away from the text field, so the field is selected
-  // again until it keeps the focus.
-  await waitUntil(async () => {
-    await field.selectText();
-    return field.evaluate((input) => input === document.activeElement);
-  });
+  await field.selectText();
   await field.pressSequentially(text);
 }
 
