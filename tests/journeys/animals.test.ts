@@ -48,7 +48,8 @@ test('an animal is found by three characters of its tag, and its timeline shows 
   // After a search, the list scrolls to its first result, and the search field keeps the focus.
   await waitUntil(isFirstRowVisible);
   expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('INPUT');
-  await search(page, tag.slice(-3).toLowerCase());
+  await press(page, 'Clear');
+  await page.keyboard.type(tag.slice(-3).toLowerCase());
   await press(page, new RegExp(`^${tag} `));
   await page.getByText(String(weaned?.breed)).first().waitFor();
   await page.getByRole('tab', { name: 'Timeline' }).click();

@@ -1,6 +1,7 @@
-import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, TextInput, type TextInputInstance, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { hasMouse } from '@/platform/hasMouse';
 import { stringIsEmpty } from '@/utils/texts';
 import { IconButton } from '../IconButton';
 import { Icon } from '../icons/Icon';
@@ -20,7 +21,13 @@ interface Props {
 export function SearchField({ value, onChange, placeholder }: Props) {
   const t = useTranslate();
   const hint = placeholder ?? t('SEARCH');
+  const input = useRef<TextInputInstance>(null);
   const [focused, setFocused] = useState(false);
+  const clear = () => {
+    onChange('');
+    // On a phone, this would open the keyboard.
+    if (hasMouse) input.current?.focus();
+  };
   return (
     <View style={[styles.box, focused && styles.focused]}>
       <Icon
@@ -29,6 +36,7 @@ export function SearchField({ value, onChange, placeholder }: Props) {
         color={stringIsEmpty(value) ? themeColors.placeholder : themeColors.title}
       />
       <TextInput
+        ref={input}
         value={value}
         onChangeText={onChange}
         onFocus={() => setFocused(true)}
@@ -48,7 +56,7 @@ export function SearchField({ value, onChange, placeholder }: Props) {
           iconSize={18}
           color={themeColors.quiet}
           label={t('CLEAR')}
-          onPress={() => onChange('')}
+          onPress={clear}
         />
       )}
     </View>
