@@ -16,7 +16,7 @@ const backHandlers: BackHandler[] = [];
 
 const elementOf = ({ view }: BackHandler) => view?.current as HTMLElement | null | undefined;
 
-/** Page elements of closed overlays, which stay in the page until the closing animation has ended. */
+/** The page's elements for closed overlays. They remain in the page during the closing animation. */
 const closedOverlays = new WeakSet<Element>();
 
 /**

@@ -32,7 +32,7 @@ function useReturnFocus(open: boolean, closing: boolean, view: RefObject<ViewIns
     // A text field with `autoFocus` in the overlay already has the focus.
     if (!open || (view.current as unknown as HTMLElement).contains(focused)) return;
     opener.current = focused;
-    // `Modal` remembers which control has the focus when it opens. Now there is none.
+    // If a control has the focus now, `Modal` returns the focus to it after the closing animation.
     focused.blur();
   }, [open, view]);
   useEffect(() => (open ? () => opener.current?.focus() : undefined), [open]);
